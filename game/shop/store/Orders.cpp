@@ -9,9 +9,11 @@
 #include "game/config/Text.h"
 #include "game/core/EventManager.h"
 #include "game/core/FindRow.h"
+#include "game/core/SecretUtils.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/level/windows/GameUIController.h"
 #include "game/net/APIManager.h"
+#include "game/net/AccountManager.h"
 #include "game/net/GameDay.h"
 #include "game/save/ProfileSync.h"
 #include "game/save/StorageCommon.h"
@@ -167,6 +169,7 @@ void Orders::Step() {
 void Orders::DeliverAll() {
     if (!IsSaveSettled()) return;
     for (const PaidOrder& paid : Purchases::Instance().Orders()) Deliver(paid);
+    DeliverGuestOrders();
 }
 
 static int CentsOf(float price) { return static_cast<int>(std::ceil(price * 100.0f)); }
@@ -233,16 +236,81 @@ bool Orders::HandOverOnce(const Order& order, bool isPaid) {
     return true;
 }
 
+// A guest, who has no linked account, may sign in to one that has another game. If they go on with that, nobody can return to the guest's
+// game, so what was paid for there is delivered to the account's. The platform has forgotten those orders by then: this device remembers
+// them until the player has an account.
+struct GuestOrder {
+    Order Goods;
+    bool Paid = true;
+    uint64_t Player = 0;                             // the guest in whose save the goods are; 0 before the first login
+    ColumnList Columns() const;
+};
+COLUMNS(GuestOrder, Goods, Paid, Player)
+
+static const std::string guestOrdersKey = "GuestOrders";   // preference
+
+static bool IsGuest() {
+    const AccountManager& account = AccountManager::Instance();
+    return !account.HasBindFacebook() && !account.HasBindApple() && !account.HasBindEmail();
+}
+
+static std::vector<GuestOrder> ReadGuestOrders() {
+    std::vector<GuestOrder> orders;
+    ReadContext context;
+    if (auto stored = JsonDocument::Parse(Utils::ReadFromLocal(guestOrdersKey)))
+        ColumnValue<std::vector<GuestOrder>>::Read(orders, stored->Root(), context);
+    return orders;
+}
+
+static bool WriteGuestOrders(const std::vector<GuestOrder>& orders) {
+    std::string text;
+    ColumnValue<std::vector<GuestOrder>>::Write(orders, text);
+    return Utils::SaveToLocal(guestOrdersKey, text);
+}
+
+static bool RememberGuestOrder(const Order& order, bool isPaid) {
+    constexpr size_t most = 50;                      // fewer than PaidOrders keeps, or the first would be delivered again and again
+    std::vector<GuestOrder> orders = ReadGuestOrders();
+    auto isThis = [&](const GuestOrder& each) { return each.Goods.Extra.transactionId == order.Extra.transactionId; };
+    if (std::ranges::any_of(orders, isThis)) return true;
+    if (orders.size() == most) orders.erase(orders.begin());
+    orders.push_back({order, isPaid, CurrentPlayerId()});
+    return WriteGuestOrders(orders);
+}
+
+// Until the server has the save with the goods, another one may replace it; then they are delivered to that one.
+bool Orders::IsUploaded(const std::string& transaction) {
+    uint64_t version = booked.try_emplace(transaction, StorageManager::Instance().LocalVersion).first->second;
+    return CurrentPlayerId() == 0 || ProfileSync::Instance().RemoteVersionACK() >= version;
+}
+
 // Safe wherever the program is killed: the goods and the note that they were delivered reach the disk together, and only then is the
 // platform told to forget the order.
 void Orders::Deliver(const PaidOrder& paid) {
     std::optional<Order> order = ReadNote(paid);
     if (!order && unreadable.insert(paid.Transaction).second) Log::Error("Order {} of {} cannot be delivered", paid.Transaction, paid.Product);
-    if (!order || !HandOverOnce(*order, paid.Paid)) return;
-    // Until the server has this save, another one may replace it; then the goods are delivered to that one.
-    uint64_t version = booked.try_emplace(paid.Transaction, StorageManager::Instance().LocalVersion).first->second;
-    bool stays = CurrentPlayerId() == 0 || ProfileSync::Instance().RemoteVersionACK() >= version;
-    if (stays && Preferences::Instance().Flush()) Purchases::Instance().Finish(paid.Transaction);
+    if (!order || !HandOverOnce(*order, paid.Paid) || !IsUploaded(paid.Transaction)) return;
+    if (IsGuest() && !RememberGuestOrder(*order, paid.Paid)) return;
+    if (Preferences::Instance().Flush()) Purchases::Instance().Finish(paid.Transaction);
+}
+
+void Orders::DeliverGuestOrders() {
+    const bool isGuest = IsGuest();
+    const uint64_t player = CurrentPlayerId();
+    std::vector<GuestOrder> orders = ReadGuestOrders(), kept;
+    bool changed = false;
+    for (GuestOrder& each : orders) {
+        if (each.Player != player) {
+            if (!HandOverOnce(each.Goods, each.Paid) || !IsUploaded(each.Goods.Extra.transactionId)) {
+                kept.push_back(each);
+                continue;
+            }
+            each.Player = player;
+            changed = true;
+        }
+        if (isGuest) kept.push_back(each);
+    }
+    if (changed || kept.size() != orders.size()) WriteGuestOrders(kept);
 }
 
 bool Orders::HandOver(const Order& order) {

@@ -3,7 +3,8 @@
 //     Orders::Instance().Buy({.ShopItemId = sale.ShopItemId, .OfferId = sale.Id, .Rewards = sale.Rewards}, OwnedBy(*this, ...));
 //
 // An order stores what the player was promised. However late it is paid, in this run or a later one, the player gets exactly that,
-// once, even if the offer is gone. Goods that do more than give rewards register a rule in their own source file:
+// once, even if the offer is gone. If another save replaces the one with the goods before the server has them, that one gets them; so does
+// an account's game for which a guest gives up their own. Goods that do more than give rewards register a rule in their own source file:
 //
 //     GOODS(Revive) {                                 // ShopProductType::Revive
 //         if (!Find(order.OfferId)) return false;     // not now: the order is kept and tried again each second
@@ -75,6 +76,8 @@ private:
     void DeliverAll();
     static std::optional<Order> ReadNote(const PaidOrder& paid);   // the stored order; none if its goods are unknown
     void Deliver(const PaidOrder& paid);
+    void DeliverGuestOrders();                       // to the game of the account that a guest has signed in to
+    bool IsUploaded(const std::string& transaction);
     bool HandOverOnce(const Order& order, bool isPaid);   // false: try again later
     bool HandOver(const Order& order);
     void ReportSuccess(const Order& order, int reward, int count);

@@ -19,6 +19,7 @@
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/windows/UIManager.h"
 #include "platform/Purchases.h"
+#include "server/Player.h"
 #include "tests/game/level/LevelFixture.h"
 #include "tests/game/net/ServerFixture.h"
 #include "tests/game/services/Reported.h"
@@ -319,6 +320,137 @@ TEST_F(OrdersServerTest, AnOrderIsKeptWhenThePlayerKeepsTheLocalSave) {
     ASSERT_TRUE(ProfileSync::Instance().ResolveProfileConflict(*offered, false));
     Play(3);
     EXPECT_FALSE(Purchases::Instance().Orders().empty());
+}
+
+// Anna's account has a game from her old phone. On a new one she has played as a guest before she signs in. Ben has another game.
+struct OrdersOfAGuestTest : OrdersServerTest {
+    OrdersOfAGuestTest() {
+        town.Change([](Stores& stores) {
+            for (const char* account : {"1001", "1002"}) {
+                Player& player = stores.Of<Player>().Add();
+                player.facebookId = account;
+                player.profile = {.version = 1000, .json = R"({"StorageCommon":{},"StorageCook":{"maxLevel":1030}})"};
+            }
+        });
+    }
+    void StartOn(const std::string& device) {
+        int64_t now = Clock::Instance().UtcNow();
+        conflicts = {};
+        offered = {};
+        std::filesystem::create_directories(folder + "/" + device);
+        Files::Replace(folder + "/" + device + "/social.json", Files::Read(accounts).value());
+        Fixture::Restart(folder + "/" + device);
+        Clock::Instance().SetUtc(now);
+        Clock::Instance().SetTargetFrameRate(1'000'000);
+        ConfigurationController::Instance().UseServer(town.Address(), "test");
+        Begin();
+        AccountManager::Instance().Login();
+        PlayUntil([] { return AccountManager::Instance().HasLogin(); });
+    }
+    // In each conflict the player goes on with the server's save.
+    void PlayUntil(const std::function<bool()>& reached) {
+        Await([&] {
+            FastFrame();
+            if (offered) ProfileSync::Instance().ResolveProfileConflict(*std::exchange(offered, {}), true);
+            return reached();
+        });
+    }
+    void PlayUntilUploaded() {
+        for (int i = 0; i < 2; ++i) {                // goods are delivered once a second, then uploaded
+            double later = Clock::Instance().RealTime() + 1.1;
+            PlayUntil([later] {
+                const ProfileSync& sync = ProfileSync::Instance();
+                bool uploaded = !sync.Busy() && !sync.InConflict() && sync.RemoteVersionACK() >= StorageManager::Instance().LocalVersion;
+                return uploaded && Clock::Instance().RealTime() > later;
+            });
+        }
+    }
+    void SignIn(uint64_t account) {
+        AccountManager::Instance().BindFacebook(AccountManager::Instance(), {});
+        Frames();
+        if (Scene::Instance().Find("AwaySheet")) Tap(fmt::format("AwaySheet/Panel/List/Content/Choice{}", account));
+        PlayUntil([account] { return CurrentPlayerId() == account; });
+    }
+    static int Gems() { return DiamondModel::Instance().DiamondNumber(); }
+
+    const std::string accounts = folder + "/accounts.json";
+    GameServer town{{.secret = "test", .accounts = [this] {
+        Files::Replace(accounts, R"([{"id":"1001","name":"Anna","token":"dev-1001"},{"id":"1002","name":"Ben","token":"dev-1002"}])");
+        return accounts;
+    }()}};
+};
+
+TEST_F(OrdersOfAGuestTest, PaidGemsFollowOnceIntoTheAccountsGame) {
+    StartOn("old");
+    SignIn(1);
+    PlayUntilUploaded();
+    StartOn("new");
+    BuyGems();
+    PlayUntil([] { return Purchases::Instance().Orders().empty(); });
+    PlayUntilUploaded();
+    EXPECT_EQ(Gems(), 350);
+
+    std::optional<Profile> given;
+    Subscription listens = EventManager::Instance().Listen([&](const ProfileConflictEvent& event) { given = event.ServerProfile; });
+    SignIn(1);
+    PlayUntil([] { return PlayerSave().MaxLevel == 1030 && Gems() == 350; });
+    ASSERT_TRUE(given);
+    ProfileSync::Instance().ResolveProfileConflict(*given, true);   // the same answer again
+    PlayUntilUploaded();
+    EXPECT_EQ(Gems(), 350);
+    for (const char* device : {"old", "new"}) {
+        StartOn(device);
+        PlayUntilUploaded();
+        EXPECT_EQ(Gems(), 350) << device;
+    }
+
+    // Otherwise one payment would bring gems to every account that signs in here.
+    bool out = false;
+    AccountManager::Instance().LogoutWithFacebook(AccountManager::Instance(), [&](bool) { out = true; });
+    Await([&] { return out; });
+    SignIn(2);
+    PlayUntilUploaded();
+    EXPECT_EQ(Gems(), 0);
+}
+
+// Keeps what the disk and the server have at each change of a file, as if the game were killed there, and goes on from each.
+TEST_F(OrdersOfAGuestTest, PaidGemsFollowOnceWhereverTheGameIsKilled) {
+    struct Moment {
+        std::string device;
+        std::vector<Player> players;
+    };
+    std::vector<Moment> moments;
+    std::mutex copying;                              // files are also written on the worker's thread
+    StartOn("new");
+    BuyGems();
+    PlayUntil([] { return Gems() == 350; });
+    Files::SetWatcher([&](std::string_view change, const std::string&) {
+        if (change != "rename") return 0;
+        std::lock_guard lock(copying);
+        Moment& now = moments.emplace_back(fmt::format("killed{}", moments.size()));
+        std::filesystem::copy(folder + "/new", folder + "/" + now.device, std::filesystem::copy_options::recursive);
+        town.Change([&](Stores& stores) {
+            for (uint64_t id : {1, 2, 3}) now.players.push_back(*stores.Of<Player>().Find(id));
+        });
+        return 0;
+    });
+    PlayUntil([] { return Purchases::Instance().Orders().empty(); });
+    SignIn(1);
+    PlayUntilUploaded();
+    Files::SetWatcher({});
+
+    ASSERT_GT(moments.size(), 5u);
+    for (const Moment& moment : moments) {
+        SCOPED_TRACE(moment.device);
+        town.Change([&](Stores& stores) {
+            for (const Player& player : moment.players) *stores.Of<Player>().Find(player.id) = player;
+        });
+        StartOn(moment.device);
+        SignIn(1);
+        PlayUntilUploaded();
+        EXPECT_EQ(Gems(), 350);
+        EXPECT_EQ(PlayerSave().MaxLevel, 1030);
+    }
 }
 
 }   // namespace

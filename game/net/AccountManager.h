@@ -39,7 +39,8 @@ public:
     void LoginWithEmailAndPassword(Object& owner, const std::string& email, const std::string& password, std::function<void(bool)> callback);
     void Clear();                      // forgets the session
 
-    // -- Linked accounts, which let the player continue on another device. Each call is answered once, later, unless `owner` is gone: by
+    // -- Linked accounts, which let the player continue on another device. If the account has a game already, the device goes on as that
+    // player, and the guest's own game is out of reach. Each call is answered once, later, unless `owner` is gone: by
     // `cancelled`, if given, when the player has closed the sign-in; otherwise with true or false.
     bool HasBindFacebook() const;
     bool HasBindApple() const;

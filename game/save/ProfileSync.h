@@ -1,8 +1,9 @@
 // Keeps the server's copy of the save, the player's profile, in step with the one on this device.
 //
 // Each upload names the version that it is based on, and the server refuses it if it has another one. Usually that one came from here
-// too, and only the reply was lost. Otherwise the player has played on another device: if they have done nothing here since, the game
-// goes on with the server's save; if they have, they choose which one to keep, and until then neither is overwritten.
+// too, and only the reply was lost. Otherwise the player has played on another device, or has signed in to an account that has a game: if
+// they have done nothing here since, the game goes on with the server's save; if they have, they choose which one to keep, and until then
+// neither is overwritten.
 #pragma once
 
 #include "engine/core/Manager.h"

@@ -186,10 +186,14 @@ static void CountPayment(const Order& order) {
     adjust->TrackEvent("purchase", info.Key("isTest").Value(true).End().Text());   // while payments are simulated
 }
 
-// Remembers about 100 orders, since the platform may report an order again after it was told to forget it.
+// Remembers about 100 orders, since the platform may report an order again after it was told to forget it. Those that it still reports
+// stay, however old they are: an order may have waited for its goods.
 static void ForgetOldest(SavedMap<std::string, bool, Save::Now>& orders) {
     if (orders.Size() <= 100) return;
-    auto oldest = std::ranges::find_if(orders, [](const auto& entry) { return entry.second; });
+    const std::vector<PaidOrder> reported = Purchases::Instance().Orders();
+    auto oldest = std::ranges::find_if(orders, [&](const auto& entry) {
+        return entry.second && std::ranges::count(reported, entry.first, &PaidOrder::Transaction) == 0;
+    });
     if (oldest != orders.end()) orders.Remove(std::string(oldest->first));
 }
 

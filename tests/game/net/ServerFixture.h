@@ -48,6 +48,7 @@ protected:
         Frames(1, Http::Instance().Idle() ? seconds : std::min(seconds, 10 * passed));
     }
 
+    // Not with two different saves: then the answer waits for the player's choice.
     bool LogIn() {
         std::optional<bool> answer;
         AccountManager::Instance().Login(AccountManager::Instance(), [&](bool success) { answer = success; });

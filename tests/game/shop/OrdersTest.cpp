@@ -151,6 +151,16 @@ TEST_F(OrdersTest, ARepeatedOrderIsDeliveredOnce) {
     EXPECT_EQ(repeating.orders.size(), 2u);
 }
 
+TEST_F(OrdersTest, AnOrderThatWaitedBehindAHundredOthersIsDeliveredOnce) {
+    PlayerSave().PaidOrders.Set("A1", false);
+    for (int later = 0; later < 100; ++later) PlayerSave().PaidOrders.Set(fmt::format("B{}", later), true);
+    auto shop = std::make_unique<RepeatingShop>();
+    shop->orders = {{"A1", "bag_1", ""}};
+    Purchases::Use(std::move(shop));
+    Play(5);
+    EXPECT_EQ(Held(), "160 gems, 15 bills, 3 boosts, 0 h; 0 for 0") << "its payment was counted before it waited";
+}
+
 // Some platforms lose the game's note on an order, or change it.
 TEST_F(OrdersTest, OrdersWithoutTheirNoteAreDelivered) {
     auto shop = std::make_unique<RepeatingShop>();

@@ -84,8 +84,9 @@ void EnergyModel::SetEnergyUnlimitedTime(int64_t time, const ItemChangeReasonArg
     const int most = PlayerSave().UnlimitedEnergyTimeLeftInSeconds - static_cast<int>(played);
     if (left == 0) KeepLapsedEnergy();
     SetEnergyUnlimitedTimeDirectly(left + time);
-    // If the clock is ahead, more than `left` was left.
-    if (left > 0) PlayerSave().UnlimitedEnergyTimeLeftInSeconds = AddClamped(most, static_cast<int>(time / 1000));
+    // If the clock is ahead, more than `left` was left. Saves of older versions don't say how much.
+    auto& given = PlayerSave().UnlimitedEnergyTimeLeftInSeconds;
+    if (left > 0) given = std::max(given.Get(), AddClamped(most, static_cast<int>(time / 1000)));
     ZIRA::Instance().SendItemChangeEvent(Item::EnergyInfinite, time, EnergyUnlimitedLeftTime(), reason);
 }
 

@@ -255,11 +255,11 @@ void SceneFsmGame::SetSpeedRatio(float ratio) {
 
 void SceneFsmGame::BeginLevel() { Halt(State::Paused); }
 
+// Windows over a level that has ended neither stop the chef, who acts out the result, nor start the level again.
 void SceneFsmGame::Pause() {
-    if (IsStart()) Halt(IsGameEnd() ? state : State::Paused);
+    if (IsStart() && !IsGameEnd()) Halt(State::Paused);
 }
 
-// Closing a window over a level that has ended doesn't start it again.
 void SceneFsmGame::Resume() {
     if (IsStart() && !IsGameEnd()) GoOn();
 }

@@ -23,8 +23,8 @@ public:
     bool IsGameEnd() const { return state >= State::Lost; }           // won, lost or left, and no further chance taken
     bool WaitsForRevive() const { return state == State::Lost; }      // if false, revive events are ignored
     void BeginLevel();                               // paused until its goal has been shown
-    void Pause();                                    // this and the next two only while there is a level
-    void Resume();                                   // not after its end
+    void Pause();                                    // this and Resume do nothing before a level and after its end
+    void Resume();
     void OnRevive();                                 // the level goes on after its end
     void GiveUp();                                   // the player leaves the level, or takes no further chance
     void ReturnToLobby();

@@ -92,6 +92,13 @@ TEST_F(EnergyModelTest, SettingTheClockBackDoesNotChangeUnlimitedEnergy) {
     EXPECT_EQ(play(now, 1), 0) << "what ended by a clock that was ahead stays over";
 }
 
+// They only have its end, not how much was given.
+TEST_F(EnergyModelTest, MoreUnlimitedEnergyLeavesThatOfAnOlderSave) {
+    save.UnlimitedEnergyEndUTCTimeInSeconds = Clock::Instance().UtcNow() / 1000 + 120 * 60;
+    energy.SetEnergyUnlimitedTime(30 * minute, {});
+    EXPECT_NEAR(energy.EnergyUnlimitedLeftTime(), 150 * minute, 1000);
+}
+
 // Such a clock may end what was paid for, or shorten it, just when the player gets more.
 TEST_F(EnergyModelTest, AClockThatWasAheadCostsNoUnlimitedEnergy) {
     const int64_t now = Clock::Instance().UtcNow(), hour = 60 * minute;

@@ -107,7 +107,8 @@ TEST_F(SceneFsmGameTest, EveryEndingLeadsBackToTheRestaurant) {
         result->CurrentScore = each.score;
         GameEventDispatcher::Dispatch(GameEndEvent{});
         GameEventDispatcher::Dispatch(GameEndEvent{});
-        GameEventDispatcher::Dispatch(GameResumeEvent{});    // as if a window over the level had closed
+        GameEventDispatcher::Dispatch(GamePauseEvent{});     // as if a window had opened over the level and closed again
+        GameEventDispatcher::Dispatch(GameResumeEvent{});
         LeaveLevel();
         EXPECT_FALSE(Scene().IsStart());
         EXPECT_EQ(result->IsSuccess, each.won);

@@ -242,6 +242,7 @@ static void ShortenLines(TextLines& lines, Font& font, const std::vector<Font::L
 static bool PartSentences(TextLines& lines, Font& font, std::vector<Font::Letter> letters, float room) {
     const size_t count = lines.Lines().size();
     const std::vector<size_t> blanks = BlanksAfterSentences(font, letters);
+    if (blanks.empty()) return false;
     auto breakLines = [&] {   // returns the length of the shortest line as a part of the longest; 0 if there are too many lines
         lines.Break(font, letters, room);
         if (lines.Lines().size() > count) return 0.0f;

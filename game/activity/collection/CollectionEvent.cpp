@@ -3,7 +3,7 @@
 #include "engine/core/Log.h"
 #include "game/activity/framework/ActivityModel.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
-#include "game/config/activity/GalleryConfigManager.h"
+#include "game/config/activity/GalleryTables.h"
 #include "game/core/FindRow.h"
 #include "game/economy/DiamondModel.h"
 #include "game/level/customers/AvatarConfig.h"

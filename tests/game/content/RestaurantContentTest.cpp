@@ -127,6 +127,14 @@ protected:
 
 std::vector<int> PartsOf(const FoodConfig& dish) { return dish.Ingredients.value_or(std::vector{dish.Id}); }
 
+std::string WhyNot(const MapConfigSet& map, int level, const FoodConfig& dish) {
+    for (int part : PartsOf(dish)) {
+        const FoodConfig* food = map.GetFoodConfigByFoodId(part);
+        if (food && food->UnlockLevel > level) return fmt::format("{} opens at level {}", food->Name, food->UnlockLevel);
+    }
+    return "no stove makes a part, or none can be taken first: that takes a dish of this part alone";
+}
+
 TEST_F(RestaurantContentTest, EveryOrderCanBeServed) {
     ForEachRestaurant([](const WorldMapConfig&, const MapConfigSet& map) {
         for (const CopyConfig& level : map.CopyConfigs) {
@@ -142,7 +150,7 @@ TEST_F(RestaurantContentTest, EveryOrderCanBeServed) {
             for (int id : orders) {
                 const FoodConfig* dish = map.GetFoodConfigByFoodId(id);
                 CheckRule(dish, level, fmt::format("there is no dish {}", id));
-                if (dish) CheckRule(kitchen.CanServe(*dish), *dish, fmt::format("cannot be served in level {}", level.LevelId));
+                if (dish) CheckRule(kitchen.CanServe(*dish), *dish, fmt::format("cannot be served in level {}: {}", level.LevelId, WhyNot(map, level.LevelId, *dish)));
             }
         }
     });

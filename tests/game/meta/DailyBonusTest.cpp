@@ -5,6 +5,7 @@
 #include "game/economy/TopUIController.h"
 #include "game/net/GameDay.h"
 #include "game/net/ServerClock.h"
+#include "tests/game/config/ChangedTables.h"
 #include "tests/game/meta/MetaFixture.h"
 
 namespace {
@@ -82,6 +83,14 @@ TEST_F(DailyBonusTest, TheCalendarGivesThePresentAndThenCloses) {
     Tap(next);
     Play(0.5f);
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/DailyBonusUI"));
+}
+
+TEST_F(DailyBonusTest, APresentHasThePictureOfItsRow) {
+    ChangeRows<DailyBonusConfig>("game", "dailybonus", [](auto& rows) { rows[2].Image = "icon_bill"; });
+    UIWindow* calendar = UIManager::Instance().OpenWindow("Common/DailyBonusUI", UIWindowType::PopupTip);
+    std::vector<std::string> pictures;
+    for (const Image* image : calendar->Owner().GetAllBelow<Image>()) pictures.push_back(image->SpriteName());
+    EXPECT_THAT(pictures, testing::Contains("UICommon:icon_bill").Times(1));
 }
 
 TEST_F(DailyBonusTest, ClosingTheCalendarAtOnceStillShowsTheGems) {

@@ -1,5 +1,6 @@
 // A month of presents: each can be had exactly once, whatever the player does with the device's clock.
 #include "game/ads/AdLogicManager.h"
+#include "game/config/GameConfigManager.h"
 #include "game/economy/DiamondModel.h"
 #include "game/meta/bonus/DailyBonusModel.h"
 #include "game/meta/bonus/SpinModel.h"
@@ -51,7 +52,7 @@ struct MonthTest : MetaFixture {
 };
 
 TEST_F(MonthTest, EndsWithWhatTheTablesPredict) {
-    constexpr int login[] = {3, 0, 0, 5, 0, 0, 15};
+    auto gemsOf = [](const DailyBonusConfig& present) { return present.Type == 1 ? present.Reward : 0; };
     int expected = DiamondModel::Instance().DiamondNumber(), inARow = 0;
     for (int today = 1; today <= 30; ++today) {
         if (today == 10 || today == 11) {             // two days without a visit
@@ -60,7 +61,7 @@ TEST_F(MonthTest, EndsWithWhatTheTablesPredict) {
             continue;
         }
         EXPECT_EQ(DailyBonusModel::Instance().ClaimBonus(1), inARow % 7 + 1) << today;
-        expected += login[inARow++ % 7];
+        expected += gemsOf(*DailyBonusModel::Row(inARow++ % 7 + 1));
         expected += Visit();
         if (today == 20) {                            // the player sets the clock back, and then far ahead
             for (int64_t shift : {-day, 3 * day}) {

@@ -2,6 +2,8 @@
 
 #include "engine/motion/Figure.h"
 #include "engine/ui/Label.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/Text.h"
 #include "game/level/customers/Avatar.h"
 #include "game/level/dining/DiningConfigManager.h"
 #include "game/level/dining/DiningNPC.h"
@@ -131,7 +133,11 @@ TEST_F(DiningTest, AGuestSpeaksWhenTapped) {
     Tap(*figure);
     Frames(2);
     ASSERT_TRUE(bubble->Active());
-    EXPECT_EQ(bubble->GetBelow<Label>()->Text(), LocalizationManager::Instance().GetLocalizedString("guest_talk_" + guest->npcName));
+    std::vector<std::string> sentences;
+    for (const NPCAttrConfig& row : GameConfigManager::Instance().npcAttrCfgs)
+        if (row.NPCName == guest->npcName)
+            for (const std::string& key : row.talks) sentences.push_back(Text(key));
+    EXPECT_THAT(sentences, testing::Contains(bubble->GetBelow<Label>()->Text()));
     Pictures("hall-talk");
     // A window over the hall stops its time.
     Hall().Suspend();

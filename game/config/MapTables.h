@@ -27,7 +27,7 @@ struct CopyConfig {                              // a level
     int ShuffleTimeline = 0;                     // 0 = random order; guests keep their Time
     int LoopFlag = 0;                            // above 0: starts again after the last guest
     int OverlappedDefaultPatience = 0;           // patience in seconds if PatientTime is empty
-    std::vector<int> PromptLocation;             // indices of guests who begin wave 2, 3 ...; the next two also have one for wave 1
+    std::vector<int> PromptLocation;             // guests who begin wave 2, 3 ..., counted from 0; the next two begin with wave 1
     std::vector<int> PatientTime;
     std::vector<float> CustomerGapTime;          // a factor on the time between guests
 

@@ -80,7 +80,7 @@ public:
     Ref<OrderFrameController> OrderController;
 
 private:
-    int Wave() const;                                // number of waves that have begun when this guest comes
+    int Wave() const;                                // the one in which this guest comes: 0 is the first
     float DynamicPatient() const;
     float GapTimeRatio() const;
     float MaxPatience() const { return MaxPatientTime + AddMaxPatientTime; }

@@ -63,6 +63,7 @@ void EndlessGameUIController::SetProgressValue(int value) {
 
 // ---- The waves
 
+// `count` guests have come: does the next one begin a wave?
 void EndlessGameUIController::ActionWhenCustomerWalkIn(int count) {
     const std::vector<int>& starts = level->CopyConfig->PromptLocation;
     if (auto start = std::ranges::find(starts, count); start != starts.end()) Run(Announce(static_cast<size_t>(start - starts.begin()) + 1));

@@ -1,12 +1,12 @@
-// The chef beside a small window, half behind its panel, so that he covers no button and fits on a tablet, too. He is part of
-// UI/Common/Window; a window that wants him switches him on with a mood: <set node="Host" active="1" animation="upset"/>
+// The chef beside a small window, half behind its panel, to cover no button and fit on a tablet, too. UI/Common/Window has this node; a
+// window that wants the chef switches it on, with a mood: <set node="Host" active="1" animation="upset"/>
 #pragma once
 
 #include "engine/core/Component.h"
 
 class Figure;
 
-// Raised on EventManager when he appears in the template's clothes, for whoever knows what the player's own chef wears.
+// Raised on EventManager when the chef appears in the template's clothes, for whoever knows what the player's own chef wears.
 struct WindowChefEvent {
     Figure& figure;
 };

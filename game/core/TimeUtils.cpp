@@ -97,6 +97,8 @@ std::string GetTimeString(std::string_view format, int64_t seconds) {
 
 namespace TimeSpanExtensions {
 
+std::string GetTimeStringByHourMinSec(int64_t seconds) { return Utils::GetTimeString("%hh:%mm:%ss", std::max<int64_t>(seconds, 0)); }
+
 std::string GetDateTimeString(int64_t seconds) {
     return Utils::ParseTime(seconds).Text("yyyy/M/d HH:mm:ss");
 }

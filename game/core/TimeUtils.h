@@ -51,6 +51,7 @@ std::string GetTimeString(std::string_view format, int64_t seconds);
 
 namespace TimeSpanExtensions {
 
-std::string GetDateTimeString(int64_t seconds);   // "2020/4/9 07:05:00", UTC
+std::string GetTimeStringByHourMinSec(int64_t seconds);   // "25:01:05"
+std::string GetDateTimeString(int64_t seconds);           // "2020/4/9 07:05:00", UTC
 
 }  // namespace TimeSpanExtensions

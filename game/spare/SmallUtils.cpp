@@ -126,8 +126,6 @@ std::string TimeSpanExtensions::GetTimeStringBy_DHMS(int64_t seconds) {
     return Format("{0}D:{1:D2}:{2:D2}:{3:D2}", all / 86'400, all / 3600 % 24, all / 60 % 60, all % 60);
 }
 
-std::string TimeSpanExtensions::GetTimeStringByHourMinSec(int64_t seconds) { return Utils::GetTimeString("%hh:%mm:%ss", seconds); }
-
 Routine CommonUtils::IntervalWork(float duration, std::function<void(float)> updateAction, std::function<void()> endAction, float delay) {
     if (delay > 0) co_await Seconds(delay);
     double start = Clock::Instance().Time();

@@ -81,8 +81,7 @@ inline std::optional<std::string> DecryptBytesFromBytes(std::string_view bytes) 
 
 namespace TimeSpanExtensions {
 
-std::string GetTimeStringBy_DHMS(int64_t seconds);        // "1D:01:01:05"
-std::string GetTimeStringByHourMinSec(int64_t seconds);   // "25:01:05"
+std::string GetTimeStringBy_DHMS(int64_t seconds);   // "1D:01:01:05"
 
 }  // namespace TimeSpanExtensions
 

@@ -10,6 +10,7 @@
 #include "game/config/Text.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/TextUtils.h"
+#include "game/core/TimeUtils.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
 #include "game/social/support/ContactUsModel.h"
@@ -86,7 +87,7 @@ class ContactUsController : public WindowOf<ContactUsView> {
         if (own) row = ownRow;
         if (own) row.WordsText->SetPlainText(message.message());
         else row.WordsTransform->Add<LinkImageText>().SetText(LinkImageText::MarkLinks(message.message()));
-        row.TimeText->SetText(CommonUtils::MomentText(static_cast<int64_t>(message.created_at())));
+        row.TimeText->SetText(Utils::GetTimeStampDateString(static_cast<double>(message.created_at()), "yyyy-MM-dd HH:mm:ss"));
         row.HeadImageView.IconImage->SetSprite(own ? "UICommon:icon_guest" : "UICommon:icon_letter");
         if (own)
             RoleManager::Instance().GetMainRoleIconAsync([head = Ref<Image>(*row.HeadImageView.IconImage)](SpriteRef icon) {

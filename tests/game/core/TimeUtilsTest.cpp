@@ -61,6 +61,7 @@ TEST_F(TimeUtilsTest, Spans) {
         {"%hh:%mm:%ss", 3725, "01:02:05"}, {"%mm:%ss", 3725, "62:05"}, {"%hh:%mm:%ss", 90000, "25:00:00"},
         {"%dD%hH", 90000, "1D1H"}, {"%dd %mm", 90060, "01 61"}, {"%s.%ms", 3, "3.0"}, {"%ms", 3, "3000"}};
     for (auto& each : tokens) EXPECT_EQ(Utils::GetTimeString(each.format, each.seconds), each.text) << each.format;
+    EXPECT_EQ(TimeSpanExtensions::GetTimeStringByHourMinSec(90'065), "25:01:05");
 }
 
 TEST_F(TimeUtilsTest, DaysAreThoseOfUtc) {

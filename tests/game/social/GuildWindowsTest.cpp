@@ -112,17 +112,6 @@ TEST_F(GuildWindowsTest, PlayersWithoutAGuildSeeOthers) {
     Tap(*nations.CellOf(21));
     Play(0.2f);
     EXPECT_TRUE(nations.CellOf(21)) << "the chosen country should stay in view";
-    UIManager::Instance().CloseAllWindows();
-    Play(0.5f);
-
-    LocalizationManager::Instance().SetCurrentLocale("de");
-    SelectNationController::Open("", {});
-    Play(0.5f);
-    std::vector<std::string> first;
-    for (Label* name : At("SelectNation/__Panel/SelectScrollView").GetAllBelow<Label>(false)) first.push_back(name->Text());
-    ASSERT_GE(first.size(), 4u);
-    first.resize(4);
-    EXPECT_THAT(first, testing::ElementsAre("Überall", "Ägypten", "Argentinien", "Australien"));
 }
 
 TEST_F(GuildWindowsTest, AnUnknownPlayerIsNotAConnectionError) {

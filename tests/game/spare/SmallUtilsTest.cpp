@@ -26,7 +26,6 @@ TEST_F(SmallUtilsTest, TextFormats) {
     EXPECT_EQ(Utils::ConvertJsonString("no json"), "no json");
     EXPECT_EQ(Utils::Validate("so\u200Bup") + Utils::ValidateEx("soup🔥"), "soupsoup");
     EXPECT_EQ(TimeSpanExtensions::GetTimeStringBy_DHMS(90'065), "1D:01:01:05");
-    EXPECT_EQ(TimeSpanExtensions::GetTimeStringByHourMinSec(90'065), "25:01:05");
     Clock::Instance().SetUtc(3 * 86'400'000);
     EXPECT_THAT(Utils::GetDateString(), testing::StartsWith("01/0"));
 }

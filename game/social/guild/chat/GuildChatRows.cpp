@@ -8,6 +8,7 @@
 #include "game/config/Text.h"
 #include "game/core/Ratio.h"
 #include "game/core/TextUtils.h"
+#include "game/core/TimeUtils.h"
 #include "game/social/guild/GuildHelper.h"
 #include "game/social/guild/GuildModel.h"
 #include "game/social/guild/members/PlayerInformationUIController.h"
@@ -51,7 +52,7 @@ static float ShowDate(const ChatLine& line, Node& cell) {
     constexpr float gap = 12;
     GuildMainUIChatTimeTipView row;
     if (!Make(row, cell)) return 0;
-    row.TimeText->SetText(CommonUtils::MomentText(line.time * 1000));
+    row.TimeText->SetText(CommonUtils::ConvertToLocalTime(line.time * 1000).Text("yyyy-MM-dd HH:mm"));
     return row.transform->Size().y + gap;
 }
 

@@ -20,18 +20,9 @@ void SelectNationController::Open(const std::string& code, std::function<void(co
     });
 }
 
-// As in a dictionary: "Österreich" is among the names with O.
-static std::u32string SortKey(std::string_view name) {
-    std::u32string key = MaskWord::Lowered(name);
-    for (char32_t& letter : key) letter = letter == U'ä' ? U'a' : letter == U'ö' ? U'o' : letter == U'ü' ? U'u' : letter;
-    return key;
-}
-
 void SelectNationController::PrivateAwake() {
     for (const CountryConfig& row : GameConfigManager::Instance().CountryConfigs)
         all.push_back({row.CountryCode, Text(row.Country)});
-    auto countries = std::ranges::subrange(all).next(all.empty() ? 0 : 1);   // after "everywhere"
-    std::ranges::sort(countries, {}, [](const Nation& nation) { return SortKey(nation.name); });
     Keep(view.InputFieldInputField->Changed.Add([this](const std::string& text) { Refresh(text); }));
     view.SearchButtonButton->OnClick([this] {
         if (Callback) Callback(SelectCountry);

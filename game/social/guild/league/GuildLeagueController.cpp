@@ -10,6 +10,7 @@
 #include "game/config/GuildConfigs.h"
 #include "game/config/Text.h"
 #include "game/core/OwnedBy.h"
+#include "game/core/TimeUtils.h"
 #include "game/economy/RewardUtils.h"
 #include "game/lobby/MainUIController.h"
 #include "game/net/GameDay.h"
@@ -94,11 +95,10 @@ void GuildLeagueController::RefreshBase() {
     view.OwnText->SetText(Text("&key.UI_Guild_Txt_MyContribution", own ? own->base_info().contribution() : 0));
     view.TimerTransform->SetActive(mBaseInfo != nullptr);    // before the server answers, it isn't known whether a league is planned
     int64_t change = !open ? 0 : static_cast<int64_t>(runs ? mBaseInfo->end_time() : mBaseInfo->begin_time()) * 1000;
-    std::function<std::string(int64_t)> words;
-    if (!open) words = [](int64_t) { return "??:??:??"; };
+    auto words = [open](int64_t left) { return open ? TimeSpanExtensions::GetTimeStringByHourMinSec(left / 1000) : "??:??:??"; };
     std::function<void()> over;                              // the week ends or begins: ask the server what comes next
     if (change > 0) over = [this] { RefreshIn(3); };
-    CommonUtils::CountDown(*view.TimeText, [change] { return change - GameDay::Now(); }, std::move(over), std::move(words));
+    CommonUtils::CountDown(*view.TimeText, [change] { return change - GameDay::Now(); }, std::move(over), words);
 }
 
 // ---- The ranking

@@ -118,8 +118,8 @@ static uint64_t FindFirstStart(Visit& visit, const std::vector<SeasonFile>& file
 static Season& FindCurrentRun(Visit& visit, const std::vector<SeasonFile>& files, const SeasonFile& file, const std::string& text) {
     Store<Season>& seasons = visit.stores.Of<Season>();
     Season* season = FindLastRun(visit, file.name);
-    // An earlier one still runs if the clock was far behind when the last was added. If it began before the last was over, the clock was
-    // ahead instead: nobody continues that run in the middle.
+    // If the clock was far behind when the last one was added, one that was added before it may run now. But if that begins before the
+    // last one is over, it was planned while the clock was ahead: nobody continues it in the middle.
     const uint64_t over = season ? season->begin + file.Length() : 0;
     for (const Season& each : seasons)
         if (each.name == file.name && over < each.begin && each.begin <= visit.now && visit.now < each.begin + file.Length())

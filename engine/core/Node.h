@@ -122,8 +122,8 @@ public:
     void SetSize(Vec2 value);                       // whatever the anchors are; the pivot stays in place
     void SetWidth(float value) { SetSize({value, size.y}); }
     void SetHeight(float value) { SetSize({size.x, value}); }
-    Vec2 OffsetLow() const { return anchored - sizeDelta * pivot; }           // distances of the lower left and the upper
-    Vec2 OffsetHigh() const { return anchored + sizeDelta * (Vec2{1, 1} - pivot); }   // right corner from the anchors
+    Vec2 OffsetLow() const { return anchored - sizeDelta * pivot; }           // from AnchorLow to the lower left corner
+    Vec2 OffsetHigh() const { return anchored + sizeDelta * (Vec2{1, 1} - pivot); }   // from AnchorHigh to the upper right corner
     void SetOffsets(Vec2 low, Vec2 high);
     void WatchChildren() { watching = true; }       // from now on ChildResized is called on its components
     ::Rect Rect() const { return {-(size * pivot), size * (Vec2{1, 1} - pivot)}; }   // in its own space

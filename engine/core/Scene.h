@@ -25,7 +25,8 @@ public:
     void AddScene(std::string name, std::function<void()> make) { scenes[std::move(name)] = std::move(make); }
     void Load(const std::string& name);
 
-    // Changes whenever nodes or components are added, removed, moved or switched: what was derived from the tree is then stale.
+    // Changes whenever nodes or components are added, removed, switched on or off, or put elsewhere in the tree: what was derived from the
+    // tree is then stale. A node's position doesn't count.
     uint32_t StructureVersion() const { return structure; }
     void StructureChanged() { ++structure; }
 

@@ -72,7 +72,7 @@ bool AdvertisingBuffManager::Helps(const AdvertisingBuffConfig& card) const {
     if (card.buffType == 6) return HasGuestLimit;
     if (CooksAtOnce && (card.buffType == 2 || card.buffType == 3)) return false;
     if (!CoinsMatter && card.buffType == 1) return false;
-    return card.upgradeId.empty() || NewUpgradeManager::Instance().GetLevel(card.upgradeId.front(), map) >= 0;   // that item must exist
+    return card.upgradeId.empty() || NewUpgradeManager::Instance().GetLevel(card.upgradeId.front(), map) >= 0;   // the player must own it
 }
 
 // A random position in the sum of all weights picks the first card; then come those that follow in the table, one of each group.

@@ -5,7 +5,7 @@
 
 struct MapConfig {                                   // a restaurant
     int Id = 0, WorldId = 0;
-    int LevelCount = 0;                              // also how many keys it gives; together they open the next one
+    int LevelCount = 0;                              // how many keys its levels give, and how many the next one costs
     // Designed levels. Any later level n plays one of FixedLevel + (n - 1) % 10 * 5 + 1 to 5, at random each time.
     int FixedLevel = 0;
     std::string MapName;                             // text key
@@ -17,10 +17,10 @@ struct MapConfig {                                   // a restaurant
     ColumnList Columns() const;
 };
 
-struct RoundConfig {                                 // levels of one restaurant that give keys together
+struct RoundConfig {                                 // levels of one restaurant that are unlocked together
     int Id = 0, MapId = 0, WorldId = 0;
     std::string LevelRegion;                         // "[1001,1010]", both included
-    int UnlockFragmentCount = 0;
+    int UnlockFragmentCount = 0;                     // keys that unlock the next round
     ColumnList Columns() const;
 };
 

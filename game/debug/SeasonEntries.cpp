@@ -39,7 +39,7 @@ static std::vector<ActivityEntity*> All() {
     return all;
 }
 
-// Access to protected members: nothing else may change them.
+// They reach members that are protected from all other code.
 struct SeasonRecord : ActivityEntity {
     static ActivityRecord& Of(ActivityEntity& activity) { return activity.*&SeasonRecord::data; }
 };

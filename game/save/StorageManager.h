@@ -36,7 +36,7 @@ public:
     bool SyncForce = false;            // write in the next frame
     bool SyncForceRemote = false;      // upload as soon as possible
 
-    void PlayerReturned();             // when the player returns to the game, before they play again
+    void PlayerReturned();             // sets LastPlayedBeforeReturn and VersionAtReturn, before the player plays again
 
     // Minimum seconds between two writes of ordinary changes; setting 0 or less is ignored.
     float LocalInterval() const { return localInterval; }

@@ -14,7 +14,7 @@ struct StorageRole : StorageBase {
     Saved<int, Save::Upload> Gender;                 // 1 male, 2 female, 0 before there is a character
     Saved<std::string> Skin, DefaultSuit;
     SavedMap<int, int> Parts;                        // by part type: the part worn
-    SavedMap<int, int> Colors;                       // by part type
+    SavedMap<int, int> Colors;                       // by type of colour: 1 skin, 2 hair
     SavedMap<int, StorageDollPart, Save::Upload> OwnedParts;   // by part type
     SavedList<int, Save::Upload> OwnedSuit;          // ids
     Saved<int> UseShopSuit;                          // the shop's suit being worn

@@ -32,7 +32,7 @@ static std::string AnswerTo(const Visit& visit, const std::string& letter, bool 
     return first ? TextIn(support.first, locale) + "\n\n" + text : text;
 }
 
-// Answers all messages since the last reply at once.
+// One answer for all messages since the last reply.
 static void ReplyIfDue(Visit& visit) {
     auto& talk = visit.player->support;
     if (talk.empty() || talk.back().message_type() != UserComplainMessage::COMPLAIN) return;

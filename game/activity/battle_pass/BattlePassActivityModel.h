@@ -46,7 +46,7 @@ public:
         float progress = 0;
         bool operator==(const Standing&) const = default;
     };
-    std::optional<Standing> GetLevelupCache() const;         // from before the levels that the player hasn't seen come yet
+    std::optional<Standing> GetLevelupCache() const;         // from before the levels that are new to the player, if there are any
     void ForgetLevelupCache();
 
     // -- Rewards

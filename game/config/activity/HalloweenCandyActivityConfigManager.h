@@ -13,11 +13,11 @@ struct HalloweenCandyActivityConfig {
     ColumnList Columns() const;
 };
 
-struct HalloweenCandyStageConfig {                   // a box; opened in this order
+struct HalloweenCandyStageConfig {                   // a box; they are numbered in this order, from 1
     int Id = 0;
     int NeedCandy = 0;
     std::string Reward;
-    int Water = 0;                                   // what the box adds to the water limit
+    int Water = 0;                                   // in the box, for the pumpkin
     ColumnList Columns() const;
 };
 
@@ -36,7 +36,7 @@ public:
     bool InitConfigs(const std::string& configJson) override { return ReplaceTables("HalloweenCandyActivityConfigManager", configJson); }
 
     const HalloweenCandyStageConfig* GetStageConfig(int stageIndex) const;   // counted from 1; null beyond the last
-    int GetWaterLimit() const;                       // sum of all stages
+    int GetWaterLimit() const;                       // what the pumpkin needs: the water of all boxes
 
     const std::vector<ActivityNPCList>& NPCNames() const override { return _npcNames; }
     ::CurrencyType CurrencyType() const override { return ::CurrencyType::HalloweenCandy; }

@@ -21,7 +21,7 @@ public:
     bool Exist(const std::string& name) const { return Find(name); }
     DiningNPC* Find(const std::string& name) const;  // null if not in the hall
     std::vector<Ref<DiningNPC>> All() const { return mNPCs; }    // in order of arrival
-    bool IsSpecialCustomer(const std::string& name) const;
+    bool IsSpecialCustomer(const std::string& name) const;   // one with a path of their own through the hall
     std::vector<Node*> Layers() const;               // every node that guests are drawn in
     void Tick(float seconds);
     void Suspend();

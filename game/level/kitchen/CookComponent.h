@@ -111,7 +111,7 @@ private:
     Ref<Node> look;                                  // the node for its upgrade level
     std::array<Ref<Image>, 3> ring;                  // green, yellow, red
     Ref<Node> pointer;                               // on the ring
-    Ref<Node> mask;                                  // sibling node, drawn over the food on it
+    Ref<Node> mask;                                  // sibling node, drawn over the food in the stove
     std::vector<Ref<Node>> skeletons;                // animated pictures, restarted for each food
     Ref<AnimComponent> anim;
     Ref<CookDishComponent> dish;

@@ -19,7 +19,7 @@ public:
 
     // -- How the level stands. Only these functions and the level's end change `state`; State says what leads where.
     bool IsStart() const { return state >= State::Running; }          // a level has begun, and the player is still in it
-    bool IsPause() const { return state >= State::Paused; }           // it stands still, and doesn't continue by itself
+    bool IsPause() const { return state >= State::Paused; }           // it stands still until Resume, or has ended
     bool IsGameEnd() const { return state >= State::Lost; }           // won, lost or left, and no further chance taken
     bool WaitsForRevive() const { return state == State::Lost; }      // if false, revive events are ignored
     void BeginLevel();                               // paused until its goal has been shown

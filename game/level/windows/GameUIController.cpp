@@ -272,7 +272,7 @@ void GameUIController::ResetComboUI() {
 
 // ---- The way to the pause window
 
-// While the goal is shown, or below a window, the level stands still already, and continues by itself.
+// While the goal is shown, or below a window, the level stands still already, and continues by itself. A lesson that blocks play goes on.
 void GameUIController::OnClickPauseBtn() {
     if (LevelCollection->SceneFsmGame->IsPause() || IsCovered() || GameGuideManager::Instance().BlocksPlay()) return;
     ActivityLevelInterface* event = ActivityUtils::LevelsOf(*LevelCollection);

@@ -13,7 +13,7 @@ public:
     int GetHourlyBonusLevel() const;                 // from 1 on
     int GetRewardNum() const;                        // treats that it bakes at this level
     const HourlyBonusConfig* GetNextLevelConfig() const;   // null at the highest one
-    bool UpLevel();                                  // costs diamonds; false: too few, or no next level. What is in the oven stays
+    bool UpLevel();                                  // costs diamonds; false: too few, or no next level. Also raises what is in the oven
 
     int TreatCount() const;                          // treats that the player has
     static int MaxTreats();                          // a player who has this many gets no more here

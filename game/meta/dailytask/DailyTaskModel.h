@@ -42,7 +42,7 @@ public:
     int64_t GetRefreshActivationLeftTime() const;
     bool GetRedPointState() const;                           // a task or a stage can be claimed
 
-    // How much of each task's progress the player has seen beside its button.
+    // How much of each task's progress TaskProgressController has shown.
     std::array<float, Slots> LastNotifyProgress{};
     bool IsRefreshDayed = false;                             // there are new tasks; an open window clears it
     float checkTime = 0;                                     // seconds until the next CheckData

@@ -1,4 +1,4 @@
-// Before and after a game of the tournament.
+// The windows before and after a game of the tournament, and the one that asks whether to give it up.
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"

@@ -18,7 +18,7 @@ class DiningTest : public LevelFixture {
 protected:
     static Dining& Hall() { return Dining::Instance(); }
     static std::vector<DiningNPC*> Guests() { return Hall().diningRoot()->GetAllBelow<DiningNPC>(); }
-    // Passes time in large steps, in which animations end too.
+    // Faster than Play, which runs 60 frames a second. Animations end all the same.
     void PassTime(float seconds) {
         for (float passed = 0; passed < seconds; passed += 0.1f) Frames(1, 0.1f);
     }

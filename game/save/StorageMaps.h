@@ -20,7 +20,7 @@ struct StorageCookUpgradeData : StorageBase {
     SavedMap<std::string, int> LevelEnterTime;            // by level id: how often it was entered
     Saved<int64_t> FailTime;                              // when a failed level last led to a suggestion to upgrade
     Saved<bool> OpenUpgrade;                              // that suggestion is still to be shown
-    Saved<int> FailLevelId, FailCount;                    // the level played last, and how often in a row it has failed
+    Saved<int> FailLevelId, FailCount;                    // the level lost last, and how often in a row; 0 after a win
 
     // Not used.
     Saved<int> Mapid;

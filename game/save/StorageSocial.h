@@ -9,7 +9,7 @@ struct StorageGuild : StorageBase {
     Saved<int64_t> FlauntTime;               // day of the last boast in the chat, in seconds
     Saved<int64_t> AssistantSpeedTime;       // seconds gained for the next request for help
     Saved<int64_t> LastChatId;               // the newest message seen
-    Saved<int64_t> LastHelpTime;             // of the newest request seen
+    Saved<int64_t> LastHelpTime;             // when the player last read the chat, in seconds
     SavedList<std::string> UseAssistant;     // assistants that were used, and not yet reported to the server
     Saved<int64_t> LastRequestHelpTime;      // when the player last asked for help
     Saved<int64_t> LastOpenLeagueID;

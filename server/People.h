@@ -69,7 +69,7 @@ struct Feast {
 
     bool Runs(std::string_view today) const;   // "2026-12-24"
 };
-struct Sticker {                          // a player's; `when`: the rule that it triggers, `answer`: a sticker that may come back
+struct Sticker {                          // one that a player sends; `when`: the rule that it triggers, `answer`: one that may come back
     int sticker = 0, answer = 0;
     std::string when;
     ColumnList Columns() const;

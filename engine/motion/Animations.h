@@ -24,7 +24,7 @@ private:
 
 class Animations : public Service<Animations> {
 public:
-    // Calls `event` when everything has moved, in the order of these calls, and not before that frame of the clock.
+    // Calls `event` when everything has moved, in the order of these calls. `notBefore`: the first Clock::Frame in which that may be.
     void Raise(std::function<void()> event, int64_t notBefore = 0);
 
     // Stops all that is animated below this node, like a room behind a window, until called with null. Tweens go on.

@@ -360,7 +360,7 @@ struct Label::Pass {
     Rect whole;           // the label, in pixels
     Vec2 offset;          // in units
     Color color;
-    bool edge;            // an outline or shadow: everything has `color`
+    bool edge;            // an outline or shadow: all letters have `color`, emoji are left out
     bool still;           // the label doesn't move, so its lines are put on whole pixels
 };
 

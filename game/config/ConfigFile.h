@@ -18,7 +18,7 @@ public:
     // `path` is like "Configs/CommonConfig/game"; `remoteKey` names the remote text that may replace it. Main thread only.
     explicit ConfigFile(const std::string& path, const std::string& remoteKey = {});
     static ConfigFile BuiltIn(const std::string& path);   // the built-in file, even if a newer one has been downloaded
-    static ConfigFile FromText(const std::string& name, std::string text);   // the server's, without a packed one to fall back on
+    static ConfigFile FromText(const std::string& name, std::string text);   // sent by the server; no packed text takes its place
 
     // New tables from the first text that can be used; null if there is none. Any thread.
     template <Tables T>

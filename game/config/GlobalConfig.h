@@ -27,7 +27,7 @@ struct GlobalConfig {
     int GameOutNPC = 0;                              // number of people there at first
     float NPCMoveSpeed = 0, GameOutNPCRefreshTime = 0;   // units a second; time until one more comes
     std::string SpeciallyNPCCustomer;                // guests with a path of their own there: names separated by "&"
-    float GameoutNPCTalkBgTime = 0, GameinProtagonistTalkTime = 0;   // how long speech bubbles show: theirs, the cook's
+    float GameoutNPCTalkBgTime = 0, GameinProtagonistTalkTime = 0;   // how long speech bubbles show: those of these people, and the cook's
     float GameinProtagonistTalkSelectTime = 0;       // pause until the cook speaks again
     std::string NormalBodyAndDress;                  // the PartConfig::set that everybody has from the start
     std::string MaleChangeClothesAction, MaleChangeFaceAction, FemaleChangeClothesAction, FemaleChangeFaceAction;

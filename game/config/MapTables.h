@@ -27,9 +27,9 @@ struct CopyConfig {                              // a level
     int ShuffleTimeline = 0;                     // 0 = random order; guests keep their Time
     int LoopFlag = 0;                            // above 0: starts again after the last guest
     int OverlappedDefaultPatience = 0;           // patience in seconds if PatientTime is empty
-    std::vector<int> PromptLocation;             // guests who begin wave 2, 3 ..., counted from 0; the next two begin with wave 1
-    std::vector<int> PatientTime;
-    std::vector<float> CustomerGapTime;          // a factor on the time between guests
+    std::vector<int> PromptLocation;             // guests who begin wave 2, 3 ..., counted from 0
+    std::vector<int> PatientTime;                // patience in seconds in wave 1, 2 ...
+    std::vector<float> CustomerGapTime;          // a factor on the time between guests in wave 1, 2 ...
 
     int FoodBurnTime = 0;                        // seconds from done to burnt
     std::vector<int> SuggestedBoosts;

@@ -14,7 +14,7 @@ struct StorageCookNoDieChallengeActivity : StorageBase {
 };
 
 struct StorageCookEndlessDailyReward : StorageBase {
-    SavedMap<std::string, bool> DailyRewardClaim;   // by "dailyReward0" and so on: claimed
+    SavedMap<std::string, bool> DailyRewardClaim;   // by "dailyReward1" and so on: claimed
     ColumnList Columns() const override;
 };
 
@@ -66,11 +66,11 @@ struct StorageCookCollectionRankActivityRobot : StorageBase {
     ColumnList Columns() const override;
 };
 
-// The collect challenge against robots.
+// The race for smiles. Robots are the player's made-up rivals.
 struct StorageCookCollectionRankActivity : StorageBase {
-    Saved<int> ClaimedStage;             // quests whose reward was taken
-    Saved<int> CollectionNumber;         // items collected in all
-    Saved<int> TaskCollectionNumber;     // towards the current quest
+    Saved<int> ClaimedStage;             // boxes that were opened
+    Saved<int> CollectionNumber;         // smiles collected in all
+    Saved<int> TaskCollectionNumber;     // smiles towards the next box
     Saved<bool> ClaimRankReward;
     SavedMap<std::string, StorageCookCollectionRankActivityRobot> Robots;   // by user id
     Saved<bool> ShowedEndTip;

@@ -22,7 +22,7 @@ public:
     bool EnableDefaultConfig() const { return true; }
 
     // ---- The group
-    std::string GetGroups() const;                               // the server's, else the remote one; empty if there is none
+    std::string GetGroups() const;                               // the one that the server has named, else the remote one; may be empty
     void SetGroupId(const std::string& groupId);                 // called with the server's answer; empty: not a target player any more
     bool IsTargetPlayer() const;                                 // whether the server has given one, in this run or an earlier one
     void ForgetPlayer();                                         // called when another player has logged in

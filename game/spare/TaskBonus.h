@@ -1,4 +1,4 @@
-// A present for completing all three tasks of a day: gems or boosts, drawn again with each day's tasks. Nothing draws or pays it now.
+// A present for completing all three tasks of a day: gems or boosts, to be drawn together with the tasks. Nothing draws or pays it now.
 #pragma once
 
 #include <utility>

@@ -143,8 +143,8 @@ void WorldController::ScrollToMap(int mapId) {
     if (WorldPartController* part = Part(mapId)) ScrollMapController->ScrollTo(part->Owner(), true);
 }
 
-void WorldController::ScrollToLevel(int levelId, bool snap) {
-    if (LevelController* level = Level(levelId)) ScrollMapController->ScrollTo(level->Owner(), snap);
+void WorldController::ScrollToLevel(int levelId, bool glide) {
+    if (LevelController* level = Level(levelId)) ScrollMapController->ScrollTo(level->Owner(), glide);
 }
 
 void WorldController::ScrollToFirstKey() {

@@ -16,7 +16,7 @@ public:
     void Refresh();
 
     void ScrollToMap(int mapId);
-    void ScrollToLevel(int levelId, bool snap);
+    void ScrollToLevel(int levelId, bool glide);
     void ScrollToFirstKey();                                // and offers its level
     Routine FindExtraJob(int levelId);                      // opens the nearest level that is offered again, or else the next one; -1 = any
     void AutoOpenLevelStartUI(int levelId);

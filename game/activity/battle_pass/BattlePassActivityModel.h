@@ -64,8 +64,8 @@ public:
     std::vector<std::pair<int, Range>> GetRewardsPair(int chest) const;
 
     // -- Beyond the last level, once the season is over
-    bool goldenChestState() const;
-    int nextGoldenChest() const;
+    bool goldenChestState() const;                           // coins are left for a chest or the box
+    int nextGoldenChest() const;                             // its id; 0 if the season has none
     RewardList ClaimGoldenChestReward();                     // opens the next chest, for its price or for all coins if there are fewer
     RewardList ClaimCoinBox();                               // turns all coins that are left into diamonds: worth less than chests
     RewardList ClaimExcessCoins();                           // opens a chest, or the box if the season has none

@@ -118,7 +118,7 @@ bool FeastEvent::ShowAfterVictory(LevelCollection& level, const std::function<vo
     return !level.IsOrdinary() && IsShown() && FeastWonController::Open(*this, level, next);
 }
 
-// The retry button shakes now and then, as a reminder.
+// The retry button keeps shaking, as a reminder.
 bool FeastEvent::OnGameFail(LevelCollection& level) {
     auto* window = LevelFailedUINewController::Open(level);
     Node* retry = window ? window->Owner().FindBelow("RetryButton") : nullptr;

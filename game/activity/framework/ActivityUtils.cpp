@@ -25,7 +25,7 @@
 
 // Whose guests come to the level that was prepared last. The type is kept because the model may switch to another season's record.
 struct Collector {
-    std::string type;                                // empty: no activity's
+    std::string type;                                // empty: no activity has guests there
     CollectionEntry::Parts (*get)() = nullptr;
 };
 static PerRun<Collector> collector;

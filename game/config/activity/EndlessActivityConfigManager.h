@@ -32,9 +32,9 @@ struct EndlessLevelConfig {                          // replaces values of the l
     int LevelFailType = 0, LevelPassType = 0, Timeout = 0;
     int ShuffleTimeline = 0;
     int OverlappedDefaultPatience = 0;               // used if PatientTime is empty
-    std::vector<int> PromptLocation;                 // guests who begin wave 2, 3 ..., counted from 0; the next two begin with wave 1
-    std::vector<int> PatientTime;
-    std::vector<float> CustomerGapTime;              // a factor on the time between guests
+    std::vector<int> PromptLocation;                 // guests who begin wave 2, 3 ..., counted from 0
+    std::vector<int> PatientTime;                    // patience in seconds in wave 1, 2 ...
+    std::vector<float> CustomerGapTime;              // a factor on the time between guests in wave 1, 2 ...
     std::vector<int> OverlappedRangePatience;        // not used
     ColumnList Columns() const;
 };

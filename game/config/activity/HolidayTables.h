@@ -116,7 +116,7 @@ struct ActivityMilestoneConfig {
 
 struct Easter2020LevelPassBonusConfig {              // an extra reward for winning levels
     int Id = 0;
-    int UnlockActivityLevelId = 0;                   // how many of them
+    int UnlockActivityLevelId = 0;                   // how many levels must be won for it
     int RewardTokenCount = 0;
     std::vector<int> RewardType, RewardCount;
     int RewardCard = 0;

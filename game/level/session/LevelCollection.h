@@ -38,7 +38,7 @@ public:
     void PrepareInit(int levelId, int activityLevelId, EActivityType activityType, std::function<void()> done);
     void Switch(int levelId);                                        // another level of the same restaurant
     void ResetByGame(std::vector<BoostTypeEnum> boosts);             // restarts the same level, with a new result
-    void ReloadUpgrades();                                           // an upgrade was bought: reads the upgrade levels again
+    void ReloadUpgrades();                                           // something better was delivered: reads the upgrade levels again
     int GetCurrentActivityCount(EActivityType activity) const;       // that event's items collected in this try
 
     // -- Which level. Map 99 borrows another restaurant's kitchen: `GameIn` names are about the kitchen, the others about what is shown.

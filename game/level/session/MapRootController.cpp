@@ -137,12 +137,12 @@ void MapRootController::MoveContinue(float delta) {
     if (place > 0 && place < 1) ScrollRect->SetHorizontal(place);
 }
 
-void MapRootController::ScrollTo(const Node& target, bool snap, std::function<void()> done) {
-    ScrollTo(CommonUtils::CalculateHCenterNormalizedPosition(*ScrollRect, target).x, snap, std::move(done));
+void MapRootController::ScrollTo(const Node& target, bool glide, std::function<void()> done) {
+    ScrollTo(CommonUtils::CalculateHCenterNormalizedPosition(*ScrollRect, target).x, glide, std::move(done));
 }
 
-void MapRootController::ScrollTo(float place, bool snap, std::function<void()> done) {
-    if (!snap) {
+void MapRootController::ScrollTo(float place, bool glide, std::function<void()> done) {
+    if (!glide) {
         Run(Jump(place, std::move(done)));
         return;
     }

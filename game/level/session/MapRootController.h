@@ -24,8 +24,8 @@ public:
     void Leave(int coins = 0);
 
     // -- The view
-    void ScrollTo(float place, bool snap, std::function<void()> done = {});          // `snap`: glides there
-    void ScrollTo(const Node& target, bool snap, std::function<void()> done = {});   // to the middle of the view
+    void ScrollTo(float place, bool glide, std::function<void()> done = {});         // without `glide` it jumps there
+    void ScrollTo(const Node& target, bool glide, std::function<void()> done = {});  // `target` comes to the middle of the view
     float MoveTo(float place, std::function<void()> done = {});       // takes 1 s for the whole way; returns the seconds needed
     void MoveContinue(float delta);                  // scrolls a little, to follow something
 

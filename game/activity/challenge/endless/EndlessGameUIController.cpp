@@ -14,7 +14,7 @@
 #include "game/level/windows/GameUIController.h"
 #include "game/ui/UiUtils.h"
 
-static constexpr size_t named = 7;                   // waves that have a text of their own
+static constexpr size_t named = 7;                   // banners that have a text of their own; the first is that of wave 2
 
 EndlessGameUIController* EndlessGameUIController::Create(LevelCollection& level, Node& parent) {
     EndlessGameUIView view;
@@ -70,12 +70,12 @@ void EndlessGameUIController::ActionWhenCustomerWalkIn(int count) {
 }
 
 // No new guests come in until the last ones have gone and the banner has been shown.
-Routine EndlessGameUIController::Announce(size_t wave) {
+Routine EndlessGameUIController::Announce(size_t banner) {
     CustomerManager& guests = *level->CustomerMgr;
     guests.PauseQueueTick();
     std::function<bool()> empty = [&guests] { return guests.GetCustomerCountOnScreen() < 1; };
     co_await Until(empty);
-    view.Coming1TextMesh->SetTerm(wave <= named ? fmt::format("UI_endless_wave_{}", wave) : "UI_endless_wave");
+    view.Coming1TextMesh->SetTerm(banner <= named ? fmt::format("UI_endless_wave_{}", banner) : "UI_endless_wave");
     Sound::Instance().PlayEffect("sfx_endless_wave_tip");
     waveBanner->SetActive(true);
     CommonUtils::TweenOpen(*waveBanner);

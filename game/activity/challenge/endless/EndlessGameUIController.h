@@ -16,7 +16,7 @@ public:
 private:
     void Init(LevelCollection& played);
     void Destroyed() override;
-    Routine Announce(size_t wave);
+    Routine Announce(size_t banner);
 
     EndlessGameUIView view;
     LevelCollection* level = nullptr;

@@ -1,4 +1,4 @@
-// The league's page: the guild's tier, this week's task, and the ranking of ten guilds.
+// The league's page: the guild's tier, this week's task, and the ranking of the guilds that it competes with.
 #pragma once
 
 #include "engine/core/Component.h"

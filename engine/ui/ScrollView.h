@@ -28,7 +28,7 @@ private:
     float grip = 0;                                       // where the finger holds the handle
 };
 
-enum class ScrollEdge { Elastic, Clamped, Free };
+enum class ScrollEdge { Elastic, Clamped, Free };         // beyond its ends, the content springs back, cannot be moved there, or stays
 
 // It moves its content, which is anchored to the edge where it begins. This list begins at the top and grows with its rows:
 //
@@ -53,7 +53,7 @@ public:
     bool Dragging() const { return dragging; }
     void Stop() { velocity = {}; }                        // ends coasting
 
-    // In each direction, 0 is left or bottom, 1 right or top; beyond that, it springs back. While the content fits into the view,
+    // In each direction, 0 is left or bottom, 1 right or top; for what is beyond, see ScrollEdge. While the content fits into the view,
     // this is where it rests, and can't be set.
     Vec2 Position() const;
     void SetPosition(Vec2 part);

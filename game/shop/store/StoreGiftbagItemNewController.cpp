@@ -25,7 +25,8 @@ void StoreGiftbagItemNewController::Create(Node& parent, const ShopConfig& bag) 
         if (i == 0) cell.GemsText->SetText(Utils::FormatNumber(count));
         StoreGiftbagRewardView more;
         if (i == 0 || !more.Make(&*cell.GoodsTransform)) continue;
-        CommonUtils::SetRewardIconAndCount(*more.IconImage, &*more.AmountText, id, count);
+        more.IconImage->SetSprite(CommonUtils::GetRewardImage(id));
+        more.AmountText->SetText("x" + CommonUtils::GetRewardNumText(id, count));
     }
     cell.BuyButtonButton->OnClick([&bag] { StoreUINewController::Buy(bag); });
 }

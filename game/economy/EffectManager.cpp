@@ -108,7 +108,7 @@ void EffectManager::FlySpriteWithParticle(const std::string& sprite, Vec2 from, 
 bool EffectManager::FlyOther(int rewardId, Vec2 from, Vec2 to, float seconds, int count, std::function<void()> done) {
     const RewardsConfig* reward = GameConfigManager::Instance().GetReward(rewardId);
     if (!reward) {
-        Log::Error("Reward {} cannot fly: the tables do not have it", rewardId);
+        Log::Error("FlyReward {} error ", rewardId);
         Later(0, std::move(done));
         return false;
     }
@@ -144,7 +144,7 @@ void EffectManager::FlyDiamonds(Vec2 from, Vec2 to, float seconds, int count, st
 void EffectManager::FlyReward(int rewardId, int count, Vec2 from, float seconds, std::function<void()> done) {
     const RewardsConfig* reward = GameConfigManager::Instance().GetReward(rewardId);
     if (!reward) {
-        Log::Error("Reward {} cannot fly: the tables do not have it", rewardId);
+        Log::Error("FlyReward {} error ", rewardId);
         return Later(0, std::move(done));
     }
     TopUIController* bar = TopUIController::Visible();

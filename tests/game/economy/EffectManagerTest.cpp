@@ -35,8 +35,8 @@ TEST_F(EffectManagerTest, LargerAmountsFlyAsMoreIcons) {
 }
 
 TEST_F(EffectManagerTest, CallbacksRunEvenIfNothingCanFly) {
-    ExpectLog("Reward 9999 cannot fly: the tables do not have it");
-    ExpectLog("Reward 9999 cannot fly: the tables do not have it");
+    ExpectLog("FlyReward 9999 error ");
+    ExpectLog("FlyReward 9999 error ");
     EXPECT_FALSE(effects.FlyOther(9999, {}, {}, 1, 3, land));
     effects.FlyReward(9999, 20, {}, 1, land);
     effects.FlyBattlePassCoins({}, 1, 3, nullptr, land);

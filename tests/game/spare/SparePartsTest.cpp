@@ -166,7 +166,7 @@ TEST_F(SparePartsTest, ARewardThatCannotFlyStillCallsDone) {
     auto& thing = FromXml("<node name='Thing'/>").Add<CommonRewardItemFlyController>();
     bool arrived = false;
     thing.SetData(-5, 1, true, [&] { arrived = true; });
-    ExpectLog(testing::HasSubstr("Reward -5 cannot fly"));
+    ExpectLog(testing::HasSubstr("FlyReward -5"));
     thing.Fly();
     Frames(2);
     EXPECT_TRUE(arrived);

@@ -62,9 +62,8 @@ const ActionConfig* AvatarConfig::FindAction(const std::string& avatar, std::str
 
 void AvatarConfig::InitActivity(const std::string& activity, const std::string& avatar) {
     if (!Datas.Find(avatar)) {
-        std::string original = GetOriginalAvatarName(activity, avatar);
-        const auto* actions = NPCConfigManager::Instance().NPCActionConfigsMap.Find(original);
-        if (!actions) return Log::Error("guest {} is left out: Configs/NPCConfig/npc has no actions for {}", avatar, original);
+        const auto* actions = NPCConfigManager::Instance().NPCActionConfigsMap.Find(GetOriginalAvatarName(activity, avatar));
+        if (!actions) return Log::Error("{} activity avatarName {} config error", activity, avatar);
         Datas[avatar] = *actions;
     }
     std::vector<std::string>& names = ActivityAvatarNames[activity];

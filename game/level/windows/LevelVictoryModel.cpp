@@ -1,5 +1,6 @@
 #include "game/level/windows/LevelVictoryModel.h"
 
+#include "engine/core/Log.h"
 #include "game/activity/framework/ActivityModelInterface.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/ads/AdLogicManager.h"
@@ -84,7 +85,10 @@ void LevelVictoryModel::SaveOrdinary(LevelCollection& level, const ItemChangeRea
 }
 
 bool LevelVictoryModel::CanGetTodayDoubleIncome() const {
-    return CommonUtils::IsOpenAfter(GameConfigManager::Instance().GlobalConfig.AdsDoubleIncomeUnlockLevel);
+    int required = GameConfigManager::Instance().GlobalConfig.AdsDoubleIncomeUnlockLevel;
+    bool passed = CommonUtils::IsOpenAfter(required);
+    Log::Info("Double Coin LevelMatch:require:{},match:{}", required, passed);
+    return passed;
 }
 
 bool LevelVictoryModel::DoubleCoins(LevelCollection& level, std::function<void(bool)> done) {

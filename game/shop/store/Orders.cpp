@@ -253,9 +253,10 @@ COLUMNS(GuestOrder, Goods, Paid, Player)
 
 static const std::string guestOrdersKey = "GuestOrders";   // preference
 
+// An e-mail address is no account: players leave one when they write to support.
 static bool IsGuest() {
     const AccountManager& account = AccountManager::Instance();
-    return !account.HasBindFacebook() && !account.HasBindApple() && !account.HasBindEmail();
+    return !account.HasBindFacebook() && !account.HasBindApple();
 }
 
 static std::vector<GuestOrder> ReadGuestOrders() {

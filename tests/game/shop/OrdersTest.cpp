@@ -395,6 +395,7 @@ TEST_F(OrdersOfAGuestTest, PaidGemsFollowOnceIntoTheAccountsGame) {
     SignIn(1);
     PlayUntilUploaded();
     StartOn("new");
+    StorageManager::Instance().GetStorage<StorageCommon>().Email = "anna@example.org";   // from a letter to support; she is still a guest
     BuyGems();
     PlayUntil([] { return Purchases::Instance().Orders().empty(); });
     PlayUntilUploaded();

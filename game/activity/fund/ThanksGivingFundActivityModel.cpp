@@ -42,9 +42,12 @@ StorageCookThanksGivingFundActivity* ThanksGivingFundActivityModel::GetStorageAc
 
 // ---- The days
 
+// Until a present is claimed, a fund bought in a day's last hour begins on the next day: the player may still be cooking at midnight.
 int ThanksGivingFundActivityModel::GetDayIndex() const {
     const StorageCookThanksGivingFundActivity* data = GetStorageActivityData();
-    return data ? std::max(0, GameDay::Number(GameDay::Now()) - GameDay::Number(data->BuyTime)) : DayCount;
+    if (!data) return DayCount;
+    int64_t begin = data->BuyTime + (data->ReceiveList.Empty() ? GameDay::hour : 0);
+    return std::max(0, GameDay::Number(GameDay::Now()) - GameDay::Number(begin));
 }
 
 ThanksGivingFundActivityModel::Stage ThanksGivingFundActivityModel::GetStage(int day) const {
@@ -100,11 +103,9 @@ void ThanksGivingFundActivityModel::Buy() {
 }
 
 bool ThanksGivingFundActivityModel::BuySuccess(const std::string& activity) {
-    // Bought in a day's last hour, the fund's first day also lasts all of the next one: the player may still be cooking at midnight.
-    int64_t begin = GameDay::Now() + GameDay::hour;
-    bool enough = !data.ManualEnd && begin + (DayCount - 1) * GameDay::day < RewardEndTime();
+    bool enough = !data.ManualEnd && GameDay::Now() + (DayCount - 1) * GameDay::day < RewardEndTime();
     if (activity != ActivityId() || !enough || GetStorageActivityData()->IsBuy) return false;
-    GetStorageActivityData()->BuyTime = begin;
+    GetStorageActivityData()->BuyTime = GameDay::Now();
     GetStorageActivityData()->IsBuy = true;
     EventDispatcher::Raise(ActivityUpdateEvent{});
     return true;

@@ -89,10 +89,11 @@ TEST_F(HolidaySalesTest, AFundBoughtJustBeforeMidnightLosesNoDay) {
     EXPECT_EQ(fund.GetStage(0), E_CanClaim);
     SetTime(midnight + day - 1000);
     EXPECT_EQ(fund.GetStage(0), E_CanClaim);
-    EXPECT_EQ(fund.GetStage(1), E_Wait);
+    EXPECT_TRUE(fund.SignIn());
+    EXPECT_EQ(fund.GetStage(1), E_CanClaim) << "this day has a present of its own";
     SetTime(midnight + day);
-    EXPECT_EQ(fund.GetStage(0), E_Missed);
-    EXPECT_EQ(fund.GetStage(1), E_CanClaim);
+    EXPECT_EQ(fund.GetStage(1), E_Missed);
+    EXPECT_EQ(fund.GetStage(2), E_CanClaim);
 }
 
 // The second payment, and one that comes too late for all days, bring everything at once.

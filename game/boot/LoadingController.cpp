@@ -196,7 +196,7 @@ Routine LoadingController::Prepare() {
 
 Routine LoadingController::AskForConsent() {
     // Opens the window again if it closes without an answer. If it can't open, the game goes on without asking.
-    while (PrivacyModel::Instance().ShouldShowPrivacy() && PrivacyPolicyController::Open()) co_await NextFrame();
+    while (PrivacyModel::Instance().ShouldShowPrivacy() && PrivacyPolicyController::TryToShowPrivacy()) co_await NextFrame();
 }
 
 // New remote values may decide which content the new build uses, so this waits up to 5 seconds for them.

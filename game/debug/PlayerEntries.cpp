@@ -106,7 +106,7 @@ static const DebugArea player("Player", {
      }},
     {"List downloaded files", TellDownloads},
     {"Show the keys of texts", [] { Close(); LocalizationManager::Instance().ForceShowKey(); SceneFsm::Instance().BackToLogin(); }},
-    {"Ask for consent", [] { Close(); PrivacyPolicyController::Open(); }},
+    {"Ask for consent", [] { Close(); PrivacyPolicyController::TryToShowPrivacy(); }},
     {"Withdraw consent", ForgetConsent},
     {"Hide the particles", HideParticles},
     {"Hide these tools", [] { Close(); DebugTools::Hide(); }},

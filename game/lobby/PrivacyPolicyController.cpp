@@ -12,7 +12,7 @@
 static constexpr const char* path = "Common/PrivacyPolicy";
 WINDOW(PrivacyPolicyController, path)
 
-bool PrivacyPolicyController::Open() {
+bool PrivacyPolicyController::TryToShowPrivacy() {
     const UIWindow* open = UIManager::Instance().GetUIWindow(path);
     return (open && open->IsOpen()) || UIManager::Instance().OpenWindow(path, UIWindowType::Normal);
 }

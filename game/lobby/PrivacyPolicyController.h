@@ -6,7 +6,7 @@
 
 class PrivacyPolicyController : public WindowOf<PrivacyPolicyView> {
 public:
-    static bool Open();   // false if the window can't be shown
+    static bool TryToShowPrivacy();   // false if the window can't be shown
 
 private:
     void PrivateAwake() override;

@@ -220,17 +220,17 @@ void DestroyAllChildren(Node& node) {
 
 // ---- The screen
 
-static float WidthToHeight() {
+static float GetScreenWHRate() {
     Vec2 size = Screen::Instance().Size();
     return Ratio(size.x, size.y);
 }
 
 float GetUISizeScale() {
-    float shape = WidthToHeight();
+    float shape = GetScreenWHRate();
     return shape < 1.4f ? 0.8f : shape < 1.59f ? 0.9f : 1;
 }
 
-bool IsWideScreenDevice() { return WidthToHeight() <= 1.5f; }
+bool IsWideScreenDevice() { return GetScreenWHRate() <= 1.5f; }
 
 bool IsLE_16_10() {
     Vec2 size = Screen::Instance().Size();

@@ -235,7 +235,7 @@ void SceneFsmGame::Update(float seconds) {
         level.CustomerMgr->Tick(seconds);
         if (level.GameUICtr) level.GameUICtr->Tick(seconds);
         level.ComboMgr->Tick(seconds);
-    } else if (state == State::Returning) {
+    } else if (IsStory()) {
         level.DeskCtr->RoleTick(seconds);
     }
     Dining::Instance().isRefresh = !IsStart();

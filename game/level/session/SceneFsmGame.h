@@ -21,6 +21,7 @@ public:
     bool IsStart() const { return state >= State::Running; }          // a level has begun, and the player is still in it
     bool IsPause() const { return state >= State::Paused; }           // it stands still until Resume, or has ended
     bool IsGameEnd() const { return state >= State::Lost; }           // won, lost or left, and no further chance taken
+    bool IsStory() const { return state == State::Returning; }        // the way back to the lobby, on which the chef still moves
     bool WaitsForRevive() const { return state == State::Lost; }      // if false, revive events are ignored
     void BeginLevel();                               // paused until its goal has been shown
     void Pause();                                    // this and Resume do nothing before a level and after its end

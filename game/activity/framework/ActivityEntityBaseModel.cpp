@@ -54,7 +54,7 @@ bool ActivityEntity::IsInActivityPeriod() const {
 
 bool ActivityEntity::IsInRewardPeriod() const {
     int64_t now = GameDay::Now();
-    return ActivityModel::Instance().IsActivityResourcesDownloaded(data.ActivityId) && !data.ManualEnd && data.EndTime <= now &&
+    return ActivityModel::Instance().IsActivityResourcesDownloaded(data.ActivityId) && !data.ManualEnd && data.EndTime < now &&
            now < data.RewardEndTime;
 }
 

@@ -104,8 +104,8 @@ TEST_F(ActivityModelTest, StateFollowsTimesConditionsAndFiles) {
              {"ended early", noon, [](ResActivity& sent) { sent.set_manual_end(true); }, State::Closed, false, false},
              {"not for this player", noon, [&](ResActivity&) { poll.fits = false; }, State::Closed, false, false},
              {"a file is missing", noon, [](ResActivity& sent) { sent.add_resource_path("ui_poll_1_00.ab"); }, State::Closed, false, false},
-             {"at the very end", noon + hour, as, State::Reward, false, true},
-             {"reward", noon + 2 * hour - 1, as, State::Reward, false, true},
+             {"at the very end", noon + hour, as, State::Reward, false, false},
+             {"reward", noon + hour + 1, as, State::Reward, false, true},
              {"over", noon + 2 * hour, as, State::Ended, false, false},
              {"without a time for rewards", noon + hour, [](ResActivity& sent) { sent.set_reward_end_time(0); }, State::Ended, false, false},
          }) {

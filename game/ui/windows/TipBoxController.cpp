@@ -12,9 +12,10 @@ void TipBoxController::ShowTipMsg(const std::string& text, const Node& at, Vec2 
         label.SetText(text);
         // The panel is as wide as its text. A long one is wrapped, and its lines may then be shorter than they could be.
         Vec2 edge = tip.view.PanelTransform->Size() - label.Owner().Size();
-        float width = std::clamp(std::ceil(label.PreferredWidth()) + 1, 90.0f, 420.0f), height = std::ceil(label.PreferredHeight(width));
+        constexpr float least = 90, most = 420;
+        float width = std::clamp(std::ceil(label.PreferredWidth()) + 1, least, most), height = std::ceil(label.PreferredHeight(width));
         tip.view.PanelTransform->SetSize(edge + Vec2{width, height});
-        tip.view.PanelTransform->SetSize(edge + Vec2{std::min(width, std::ceil(label.Bounds().Size().x)), height});
+        tip.view.PanelTransform->SetSize(edge + Vec2{std::clamp(std::ceil(label.Bounds().Size().x), least, width), height});
         tip.view.PanelTransform->Get<TipBubble>()->PointAt(at, offset);
     });
 }

@@ -23,7 +23,6 @@ std::shared_ptr<const CopyConfig> BorrowLevel(const Row& row, const MapConfigSet
     level->LevelPassType = row.LevelPassType;
     if constexpr (requires { row.LevelPassValue; }) level->LevelPassValue = row.LevelPassValue;
     level->LevelFailType = row.LevelFailType;
-    if (row.LevelFailType != lent->LevelFailType) level->FailValue = 1;   // `row` has no number of its own
     level->TimeOut = row.Timeout;
     level->OverlappedDefaultPatience = row.OverlappedDefaultPatience;
     if constexpr (requires { row.ShuffleTimeline; }) level->ShuffleTimeline = row.ShuffleTimeline;

@@ -5,7 +5,6 @@
 #include "game/activity/challenge/no_die/NoDieChallengeEnergyModel.h"
 #include "game/activity/challenge/no_die/NoDieChallengeWindows.h"
 #include "game/activity/framework/ActivityUtils.h"
-#include "game/activity/framework/BorrowedLevels.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/session/LevelCollection.h"
@@ -106,14 +105,6 @@ TEST_F(LadderTest, CherriesRefillWithTime) {
     Cherries().SetEnergyUnlimitedTime(minute);
     EXPECT_TRUE(Cherries().CostEnergy(1, {}));
     EXPECT_FALSE(Cherries().IsEnergyEmpty());
-}
-
-// The ladder's row says what loses the level, but not how often.
-TEST_F(LadderTest, ABorrowedLevelKeepsItsNumberOnlyForItsOwnLimit) {
-    MapConfigSet kitchen;
-    kitchen.CopyConfigs = {{.LevelId = 2009, .LevelFailType = 5, .FailValue = 10}};
-    for (auto [limit, number] : {std::pair{5, 10}, {3, 1}})
-        EXPECT_EQ(BorrowLevel(NoDieChallengeLevelConfig{.UnlockStatusLevelId = 2009, .LevelFailType = limit}, kitchen)->FailValue, number);
 }
 
 // ---- In the whole game

@@ -82,6 +82,18 @@ bool ReadBool(bool& out, Json value, ReadContext& context) {
     return true;
 }
 
+bool ReadNumbers(std::string_view text, float* out, int count) {
+    const char *at = text.data(), *end = at + text.size();
+    for (int i = 0; i < count; ++i) {
+        while (at < end && *at == ' ') ++at;
+        auto [next, error] = std::from_chars(at, end, out[i]);
+        if (error != std::errc()) return false;
+        at = next;
+    }
+    while (at < end && *at == ' ') ++at;
+    return at == end;
+}
+
 bool ColumnValue<std::string>::Read(std::string& out, Json value, ReadContext& context) {
     if (value.IsText()) out = value.Text();
     else if (context.lenient && (value.IsNumber() || value.IsBool())) out = value.Write();

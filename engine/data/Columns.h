@@ -82,6 +82,8 @@ bool ReadWord(int64_t& out, Json value, ReadContext& context, std::span<const st
 bool ReadInteger(int64_t& out, Json value, ReadContext& context, int64_t least, int64_t most);
 bool ReadNumber(double& out, Json value, ReadContext& context);
 bool ReadBool(bool& out, Json value, ReadContext& context);
+// Exactly `count` numbers with blanks between them; false if there are more or fewer, or anything else.
+bool ReadNumbers(std::string_view text, float* out, int count);
 
 template <class T>
     requires std::is_arithmetic_v<T> || std::is_enum_v<T>

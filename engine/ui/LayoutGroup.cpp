@@ -2,26 +2,14 @@
 
 #include "engine/core/Scene.h"
 
-#include <charconv>
-
 template <>
 struct ColumnValue<Padding> {
     static bool Read(Padding& out, Json value, ReadContext& context) {
         std::string text = value.AsPlainText();
         float n[4];
-        int count = 0;
-        for (const char *at = text.data(), *end = at + text.size(); at < end && count < 4;) {
-            if (*at == ' ') {
-                ++at;
-                continue;
-            }
-            auto [next, error] = std::from_chars(at, end, n[count++]);
-            if (error != std::errc()) return context.Fail("is not 1, 2 or 4 numbers");
-            at = next;
-        }
-        if (count == 1) out = {n[0], n[0], n[0], n[0]};
-        else if (count == 2) out = {n[0], n[1], n[0], n[1]};
-        else if (count == 4) out = {n[0], n[1], n[2], n[3]};
+        if (ReadNumbers(text, n, 1)) out = {n[0], n[0], n[0], n[0]};
+        else if (ReadNumbers(text, n, 2)) out = {n[0], n[1], n[0], n[1]};
+        else if (ReadNumbers(text, n, 4)) out = {n[0], n[1], n[2], n[3]};
         else return context.Fail("is not 1, 2 or 4 numbers");
         return true;
     }

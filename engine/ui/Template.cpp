@@ -6,7 +6,6 @@
 
 #include <pugixml.hpp>
 
-#include <charconv>
 #include <cstring>
 #include <ranges>
 
@@ -43,28 +42,15 @@ const std::vector<Kind> kinds = {
     {"film", {"Film"}},
 };
 
-// Reads exactly `count` numbers; false if there are more or fewer, or anything else.
-bool Numbers(std::string_view text, float* out, int count) {
-    const char *at = text.data(), *end = at + text.size();
-    for (int i = 0; i < count; ++i) {
-        while (at < end && *at == ' ') ++at;
-        auto [next, error] = std::from_chars(at, end, out[i]);
-        if (error != std::errc()) return false;
-        at = next;
-    }
-    while (at < end && *at == ' ') ++at;
-    return at == end;
-}
-
 // Reads "top left", "wide top", "fill" or numbers as low and high corner.
 bool Anchor(std::string_view text, Vec2& low, Vec2& high) {
     float n[4];
-    if (Numbers(text, n, 4)) {
+    if (ReadNumbers(text, n, 4)) {
         low = {n[0], n[1]};
         high = {n[2], n[3]};
         return true;
     }
-    if (Numbers(text, n, 2)) {
+    if (ReadNumbers(text, n, 2)) {
         low = high = {n[0], n[1]};
         return true;
     }
@@ -161,8 +147,8 @@ bool Templates::Blueprint::ReadOwn(std::string_view attribute, std::string_view 
         return out || value == "0" || value == "false";
     };
     auto pair = [&](Vec2& out) {
-        if (Numbers(value, n, 2)) out = {n[0], n[1]};
-        else if (Numbers(value, n, 1)) out = {n[0], n[0]};
+        if (ReadNumbers(value, n, 2)) out = {n[0], n[1]};
+        else if (ReadNumbers(value, n, 1)) out = {n[0], n[0]};
         else return false;
         return true;
     };
@@ -175,10 +161,10 @@ bool Templates::Blueprint::ReadOwn(std::string_view attribute, std::string_view 
     else if (attribute == "size") return pair(size);
     else if (attribute == "at") return pair(at);
     else if (attribute == "scale") return pair(scale);
-    else if (attribute == "turn") return Numbers(value, &turn, 1);
+    else if (attribute == "turn") return ReadNumbers(value, &turn, 1);
     else if (attribute == "inset") {
-        if (Numbers(value, n, 1)) n[1] = n[2] = n[3] = n[0];
-        else if (!Numbers(value, n, 4)) return false;
+        if (ReadNumbers(value, n, 1)) n[1] = n[2] = n[3] = n[0];
+        else if (!ReadNumbers(value, n, 4)) return false;
         inset = true;
         insetLow = {n[0], n[1]};
         insetHigh = {-n[2], -n[3]};

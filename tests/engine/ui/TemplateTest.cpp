@@ -17,6 +17,7 @@ TEST_F(TemplateTest, FaultsAreLoggedAndTheRestIsMade) {
              R"(A/C: unknown kind of node "picture")",
              R"(A/node: unknown component Nothing: no source file says COMPONENT(Nothing))",
              R"(A/Row: align="centre" is not one of: left center right)",
+             R"(A/Row: padding="1 2 3 4 5" is not 1, 2 or 4 numbers)",
              R"(A/List: verticalBar="Row" names a node without the right component)",
              R"(A/List: viewport="Gone" is not a node of this template)",
          })
@@ -26,7 +27,7 @@ TEST_F(TemplateTest, FaultsAreLoggedAndTheRestIsMade) {
         <image name="B" at="green" sparkle="1" color="blue" turn="90"/>
         <picture name="C" turn="45" sprite="UICommon:coin"/>
         <node name=""><Nothing/></node>
-        <row name="Row" align="centre"/>
+        <row name="Row" align="centre" padding="1 2 3 4 5"/>
         <scroll name="List" verticalBar="Row" viewport="Gone"/>
         <canvas name="Window" layer="Window"/>
     </node>)");

@@ -19,7 +19,6 @@ static const std::pair<int, GameEventType> firstEntries[] = {
 void GameBIManager::EnterLevel(const LevelCollection& entered, bool isRetry) {
     LevelInfo = {.enterMode = isRetry ? "retry" : "entry"};
     GameStaticMemberManager::Instance().SecondChanceBoostTime = 0;
-    GameStaticMemberManager::Instance().IsRetryUINow = false;
     if (!entered.IsOrdinary()) return;
     int levelId = entered.LevelId;
     GameHelper::AddLevelEnterTime(levelId);

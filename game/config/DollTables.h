@@ -53,7 +53,7 @@ struct DressShopConfig {                             // one thing on sale
     int quality = 0;                                 // 0 to 3
     int diamond = 0, banknote = 0;                   // prices; free if both are 0
     int weights = 0;                                 // higher weights come first
-    int sell = 0;
+    int sell = 0;                                    // 1: on sale
     int DressOfSet = 0;                              // 1: part of a suit; listed only once it is owned
     ColumnList Columns() const;
 };

@@ -23,7 +23,8 @@ public:
 
     // ---- The group
     std::string GetGroups() const;                               // the one that the server has named, else the remote one; may be empty
-    void SetGroupId(const std::string& groupId);                 // called with the server's answer; empty: not a target player any more
+    // Called with the server's answer. Empty: not a target player any more, but the last group is reported until the game ends.
+    void SetGroupId(const std::string& groupId);
     bool IsTargetPlayer() const;                                 // whether the server has given one, in this run or an earlier one
     void ForgetPlayer();                                         // called when another player has logged in
 

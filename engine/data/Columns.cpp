@@ -42,7 +42,7 @@ bool ReadInteger(int64_t& out, Json value, ReadContext& context, int64_t least, 
     double number = value.Number();
     if (value.IsNumber()) {
         whole = value.Int();
-        if (whole == 0 && value.Int(1) == 1) return context.Fail("is out of range");
+        if (value.Int(1) != whole) return context.Fail("is out of range");   // what doesn't fit gives the default
     } else {
         if (!ReadNumber(number, value, context)) return false;
         if (std::abs(number) > 9e15) return context.Fail("is out of range");

@@ -92,7 +92,7 @@ struct ColumnValue<T> {
         if constexpr (std::is_same_v<T, bool>) return ReadBool(out, value, context);
         else if constexpr (std::is_same_v<T, uint64_t>) {
             uint64_t whole = value.Unsigned();
-            if (!value.IsNumber() || (whole == 0 && value.Unsigned(1) == 1)) return context.Fail("is not a whole number of 0 or more");
+            if (!value.IsNumber() || value.Unsigned(1) != whole) return context.Fail("is not a whole number of 0 or more");
             out = whole;
             return true;
         } else if constexpr (std::is_floating_point_v<T>) {

@@ -33,7 +33,8 @@ public:
     Member At(size_t index) const;                    // the object's n-th member, in the order of the text
 
     bool Bool(bool otherwise = false) const;
-    int64_t Int(int64_t otherwise = 0) const;         // also of a number with a fraction, which is cut off
+    // Also of a number with a fraction, which is cut off. One that doesn't fit gives the default.
+    int64_t Int(int64_t otherwise = 0) const;
     uint64_t Unsigned(uint64_t otherwise = 0) const;
     double Number(double otherwise = 0) const;
     std::string_view Text(std::string_view otherwise = {}) const;

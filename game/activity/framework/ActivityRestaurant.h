@@ -20,7 +20,8 @@ public:
     ~ActivityRestaurant();
 
     const int MapId;
-    static void InitConfigs();                       // tables were reloaded: all are read again when next needed
+    // Tables were reloaded: the next use reads them again. Until then, pointers to rows stay valid.
+    static void InitConfigs();
 
     // Read on first use and then kept, since a running level holds them. Null or empty, after a log line, if they can't be read.
     std::shared_ptr<const MapConfigSet> Tables() const;

@@ -8,6 +8,7 @@
 #include "game/ui/EventDispatcher.h"
 #include "proto/mail.pb.h"
 #include "server/Player.h"
+#include "tests/SourceFolder.h"
 #include "tests/game/meta/MetaFixture.h"
 
 class SocialFixture : public MetaFixture {
@@ -74,7 +75,7 @@ protected:
     }
     static int Diamonds() { return DiamondModel::Instance().DiamondNumber(); }
 
-    const std::string people = Files::ContentFolder() + "/../../../server/people";
+    const std::string people = SourceFolder() + "/server/people";
     GameServer town{{.secret = "test", .data = folder + "/town", .people = people, .accounts = [this] {
         Files::Replace(folder + "/social.json", Files::Read(people + "/../social.json").value());
         return folder + "/social.json";

@@ -49,7 +49,7 @@ void Node::Link(Node* newParent) {
     parent = newParent;
     auto& siblings = parent ? parent->children : Scene::Instance().roots;
     siblings.push_back(this);
-    std::vector<Ref<Component>> unfinished;
+    std::vector<Ref<Component>> unfinished;          // Create settles them, after their Created hook
     PropagateActive(!parent || parent->activeInTree, unfinished);
     Scene::Instance().StructureChanged();
     Resize();

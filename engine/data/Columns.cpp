@@ -4,6 +4,8 @@
 #include "engine/core/Geometry.h"
 #include "engine/data/Ascii.h"
 
+#include <fmt/ranges.h>
+
 #include <charconv>
 #include <cmath>
 

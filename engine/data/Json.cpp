@@ -64,7 +64,7 @@ std::optional<JsonDocument> JsonDocument::Parse(std::string_view text, std::stri
         auto tree = std::make_shared<Tree>();
         json::parser parser(json::storage_ptr(), options);
         parser.reset(&tree->memory);
-        json::error_code error;
+        boost::system::error_code error;
         size_t read = parser.write_some(text.data(), text.size(), error);
         while (!error && read < text.size() && std::isspace(static_cast<unsigned char>(text[read]))) ++read;
         if (!error && read < text.size()) error = json::error::extra_data;

@@ -4,6 +4,8 @@
 #include "engine/core/Scene.h"
 #include "engine/draw/Screen.h"
 
+#include <fmt/ranges.h>
+
 COMPONENT(Canvas)
 COMPONENT(CanvasGroup)
 COMPONENT(Mask)

@@ -3,8 +3,6 @@
 #include "engine/core/PerRun.h"
 #include "engine/data/Utf8.h"
 
-#include <SDL_ttf.h>
-
 #include <cstdlib>
 #include <filesystem>
 

@@ -4,10 +4,10 @@
 #include "engine/core/Geometry.h"
 #include "engine/draw/Pixels.h"
 
+#include <SDL_ttf.h>
+
 #include <memory>
 #include <string>
-
-struct _TTF_Font;
 
 class FontFile {
 public:
@@ -37,8 +37,8 @@ public:
 private:
     Drawing DrawColored(const std::string& text, float pixelSize);
 
-    _TTF_Font* measuringFont = nullptr;   // at one large size
-    _TTF_Font* drawingFont = nullptr;     // at the size drawn last
+    TTF_Font* measuringFont = nullptr;   // at one large size
+    TTF_Font* drawingFont = nullptr;     // at the size drawn last
     float drawnSize = 0;
     int drawnSteps = 0;
     float capHeight = 0.7f, lineHeight = 1.25f;

@@ -5,6 +5,8 @@
 #include "game/config/TableChecks.h"
 #include "game/core/TextUtils.h"
 
+#include <fmt/ranges.h>
+
 COLUMNS(GGGroup, Id, Desc, TriggerType, TriggerValue1, TriggerValue2, FailedType, PassType, AreaList, FoodList, IsNeedResetTime, StoryId,
         MapID, Level, BlackAreaList)
 COLUMNS(GGStep, GroupId, StepId, Desc, ActionType, ActionParm1, ActionParm2, FinishType, FinishParm1, DelayEndTime, FixedDuration, FreeClick,

@@ -4,6 +4,8 @@
 #include "game/core/TextUtils.h"
 #include "game/net/FilePathTools.h"
 
+#include <fmt/ranges.h>
+
 ActivityFile::ActivityFile(std::string_view entry) {
     std::string given = FilePathTools::NormalizePath(std::string(entry));
     std::vector<std::string_view> parts = Split(std::string_view(given).substr(0, given.size() - std::min<size_t>(given.size(), 3)), '_');

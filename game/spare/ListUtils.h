@@ -3,6 +3,8 @@
 
 #include "engine/core/Log.h"
 
+#include <fmt/ranges.h>
+
 #include <algorithm>
 #include <optional>
 #include <vector>

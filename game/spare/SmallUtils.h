@@ -6,6 +6,8 @@
 #include "game/core/RijndaelManager.h"
 #include "game/core/TimeUtils.h"
 
+#include <fmt/ranges.h>
+
 enum class RewardedVideoPositionEnum;
 
 namespace CommonUtils {

@@ -1,10 +1,8 @@
 #include "tools/pack/Paint.h"
 
-#include <SDL_ttf.h>
-
 static uint8_t Byte(float value) { return static_cast<uint8_t>(std::clamp(value, 0.0f, 255.0f) + 0.5f); }
 
-Pixels DrawText(_TTF_Font* font, const std::string& text, Color color) {
+Pixels DrawText(TTF_Font* font, const std::string& text, Color color) {
     SDL_Color ink{Byte(color.r * 255), Byte(color.g * 255), Byte(color.b * 255), 255};
     std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> drawn(TTF_RenderUTF8_Blended(font, text.c_str(), ink),
                                                                    SDL_FreeSurface);

@@ -4,9 +4,9 @@
 #include "engine/core/Color.h"
 #include "engine/draw/Pixels.h"
 
-struct _TTF_Font;
+#include <SDL_ttf.h>
 
-Pixels DrawText(_TTF_Font* font, const std::string& text, Color color);   // empty if the font fails
+Pixels DrawText(TTF_Font* font, const std::string& text, Color color);   // empty if the font fails
 void Overlay(Pixels& below, const Pixels& above, int x, int y);   // parts outside `below` are cut off
 Pixels Scaled(const Pixels& picture, int width, int height);       // keeps edges crisp
 Pixels Crop(const Pixels& picture, int x, int y, int width, int height);

@@ -5,6 +5,7 @@
 #include "engine/ui/Template.h"
 #include "engine/ui/TemplateSource.h"
 
+#include <fmt/ranges.h>
 #include <pugixml.hpp>
 
 #include <filesystem>

@@ -5,6 +5,8 @@
 #include "game/ui/windows/UIRoot.h"
 #include "tests/game/ui/WindowFixture.h"
 
+#include <fmt/ranges.h>
+
 namespace {
 
 // A window that writes down what happens to it.

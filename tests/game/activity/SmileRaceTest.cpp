@@ -154,8 +154,6 @@ TEST_F(SmileRaceJourneyTest, FromTheFirstSmileToThePrize) {
     GoOnUntil([] { return Level(); });
     Cook(true, 40);
     Pictures("smiles-level");
-    int smiles = Level()->LevelResult->CurrentSmileCount;
-    ASSERT_GT(smiles, 2);
     Tap("GameUI/TopGameUI/PauseButton");
     Play(0.5f);
     Tap("Pause/__Panel/Ways/ExitButton");
@@ -163,6 +161,8 @@ TEST_F(SmileRaceJourneyTest, FromTheFirstSmileToThePrize) {
     Pictures("smiles-warning");
     Tap("CollectChallengeWarning/__Panel/BottomGroup/ContinueButton");
     GoOnUntil([] { return Level(); });
+    int smiles = Level()->LevelResult->CurrentSmileCount;
+    ASSERT_GT(smiles, 2);
     WinAtOnce();
     EXPECT_EQ(Race().GetScore(), smiles);
     GoOnUntil([this] { return CanTap(start); });

@@ -5,7 +5,7 @@ list(FILTER files EXCLUDE REGEX "/server/Main\\.cpp$")
 grouped(files ${files})
 add_library(server OBJECT ${files})
 target_link_libraries(server PUBLIC engine proto PkgConfig::HTTPLIB)
-target_precompile_headers(server REUSE_FROM engine)
+target_precompile_headers(server REUSE_FROM game)
 target_compile_options(server PRIVATE -O1)
 
 add_executable(orlenta-server server/Main.cpp)

@@ -4,7 +4,7 @@
 //     class PlaceRow : public ReuseItemBase {
 //         void Reload(ReuseScrollView& list, int index) override { ... }
 //     };
-//     view.RanksScrollRect->Owner().Add<ReuseScrollView>().Setup<PlaceRow>(100, "UI/Tournament/Place");
+//     view.RanksScrollRect->Owner().Add<ReuseScrollView>().Setup<PlaceRow>(100, "UI/Common/RankRow");
 //
 // For rows that only show something, LongList::Show is simpler.
 #pragma once

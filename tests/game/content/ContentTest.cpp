@@ -9,6 +9,7 @@
 
 #include <filesystem>
 #include <fnmatch.h>
+#include <regex>
 
 namespace {
 
@@ -57,7 +58,13 @@ TEST_F(ContentTest, EveryTemplateCanBeMadeAndSeen) {
     EXPECT_GT(made, 0);
 }
 
-// A missing sound stays silent, and a sound that nothing names is never heard. "{}" in a name is any word: "sfx_guest_{}_Order".
+// "{}" in a name is any word: "sfx_guest_{}_Order".
+bool Fits(std::string name, const std::string& real) {
+    for (size_t at; (at = name.find("{}")) != name.npos;) name.replace(at, 2, "?*");
+    return fnmatch(name.c_str(), real.c_str(), 0) == 0;
+}
+
+// A missing sound stays silent, and a sound that nothing names is never heard.
 TEST_F(ContentTest, EverySoundExistsAndIsUsed) {
     std::map<std::string, bool> sounds;              // whether something names it
     for (const FileEntry& file : Files::ListTree(Files::ContentFolder())) {
@@ -75,14 +82,33 @@ TEST_F(ContentTest, EverySoundExistsAndIsUsed) {
                     named[text.substr(at + 1, text.find('"', at + 1) - at - 1)] = folder + file.name;
         }
     for (const auto& [name, file] : named) {
-        std::string pattern = name;
-        for (size_t at; (at = pattern.find("{}")) != pattern.npos;) pattern.replace(at, 2, "?*");
         bool exists = false;
         for (auto& [sound, heard] : sounds)
-            if (fnmatch(pattern.c_str(), sound.c_str(), 0) == 0) exists = heard = true;
+            if (Fits(name, sound)) exists = heard = true;
         EXPECT_TRUE(exists) << file << ": there is no sound " << name;
     }
     for (const auto& [sound, heard] : sounds) EXPECT_TRUE(heard) << "nothing plays " << sound;
+}
+
+// Whoever looks for a window by a path that doesn't exist gets null without a word.
+TEST_F(ContentTest, EveryPathOfAWindowExists) {
+    std::set<std::string> paths, folders, windows;
+    for (const FileEntry& file : Files::ListTree(SourceFolder() + "/content/Export/UI")) {
+        const auto path = std::filesystem::path(file.name).replace_extension();
+        paths.insert(path);
+        folders.insert(path.parent_path());
+        if (WindowRegistry::Find(path)) windows.insert(path.filename());
+    }
+    const std::regex named(R"re((?:"(?:UI/)?([\w{}]+)/|WindowPath\(")([\w{}]+)")re");   // WindowPath puts a season's folder before it
+    for (const FileEntry& file : Files::ListTree(SourceFolder() + "/game")) {
+        if (file.name.starts_with("restaurant/oldupgrades/")) continue;                 // no restaurant has its window
+        const std::string text = *Files::Read(SourceFolder() + "/game/" + file.name);
+        for (std::sregex_iterator found(text.begin(), text.end(), named), end; found != end; ++found) {
+            const std::string folder = (*found)[1], name = (*found)[2], path = (folder.empty() ? "{}" : folder) + "/" + name;
+            if (!folder.empty() && !folders.contains(folder) && !windows.contains(name)) continue;   // the way to a node
+            EXPECT_TRUE(std::ranges::any_of(paths, [&](auto& each) { return Fits(path, each); })) << file.name << ": there is no window " << path;
+        }
+    }
 }
 
 }  // namespace

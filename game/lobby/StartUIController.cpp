@@ -11,7 +11,6 @@
 #include "game/core/TextUtils.h"
 #include "game/core/TimeUtils.h"
 #include "game/guide/story/PlotManager.h"
-#include "game/level/session/GameStaticMemberManager.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/MapRootController.h"
 #include "game/level/windows/EnterGamePreController.h"
@@ -68,11 +67,6 @@ void StartUIController::OnBtnPlay() {
 }
 
 void StartUIController::OnBtnUpgrade() { NewUpGradeUIController::OpenFor(CommonUtils::GetMapIdByLevelId(TheLevelStartModel->LevelIdx)); }
-
-void StartUIController::Close() {
-    if (IsOpen() && !IsClosing()) GameStaticMemberManager::Instance().IsRetryUINow = false;
-    UIWindow::Close();
-}
 
 void StartUIController::OnReloadWindow() {
     if (boosts) boosts->Refresh();

@@ -11,7 +11,6 @@ class StartUIController : public WindowOf<StartUIView> {
 public:
     static constexpr const char* Path = "Common/StartUI";
     static StartUIController* Open(std::shared_ptr<LevelModel> level);
-    void Close() override;                           // gives up a retry that was offered
 
 private:
     void OnReloadWindow() override;

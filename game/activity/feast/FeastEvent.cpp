@@ -14,7 +14,6 @@
 #include "game/core/MusicUtils.h"
 #include "game/core/OwnedBy.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
-#include "game/level/session/GameStaticMemberManager.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/MapRootController.h"
 #include "game/level/session/SceneFsmGame.h"
@@ -135,12 +134,7 @@ bool FeastEvent::OnClickRetry(LevelCollection& level) {
         level.MapRoot->Leave();
         return true;
     }
-    bool& again = GameStaticMemberManager::Instance().IsRetryUINow;
-    again = true;
-    FeastStartController* window = FeastStartController::Open(*this, false, givenUp);
-    if (window) window->levelToRetry = level.SceneFsmGame->lvCollection;
-    again = window != nullptr;
-    return again;
+    return FeastStartController::Open(*this, false, givenUp, level.SceneFsmGame->lvCollection);
 }
 
 void FeastEvent::OnRetryGivenUp(LevelCollection& level) {

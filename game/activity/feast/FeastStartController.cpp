@@ -20,13 +20,15 @@
 
 WINDOW(FeastStartController, "Collection/FeastStartUI", "Activity*/FeastStartUI")
 
-FeastStartController* FeastStartController::Open(FeastEvent& feast, bool isAuto, const std::function<void()>& declined) {
+FeastStartController* FeastStartController::Open(FeastEvent& feast, bool isAuto, const std::function<void()>& declined,
+                                                 const std::shared_ptr<LevelCollection>& levelToRetry) {
     const ActivityLevelConfig* next = feast.IsActivityOpened() ? feast.GetLevel() : nullptr;
     if (!next || !feast.RulesOf(*next)) return nullptr;
     auto* window = OpenFor<FeastStartController>(feast, "FeastStartUI", [&](FeastStartController& opened) { opened.Show(feast); });
     if (!window) return nullptr;
-    if (!GameStaticMemberManager::Instance().IsRetryUINow)   // only first tries are reported
-        feast.Report(OpsEventAction::PopLevelEntry, isAuto, std::to_string(next->ActivityLevelId));
+    window->levelToRetry = levelToRetry;
+    GameStaticMemberManager::Instance().IsRetryUINow = levelToRetry != nullptr;
+    if (!levelToRetry) feast.Report(OpsEventAction::PopLevelEntry, isAuto, std::to_string(next->ActivityLevelId));   // only first tries
     if (declined) UIManager::Instance().WhenClosed(window->WindowName(), UIRoot::Instance(), [declined] {
         if (!UIManager::Instance().IsChangingScene()) declined();
     });
@@ -79,7 +81,4 @@ void FeastStartController::OnBtnPlay() {
     }
 }
 
-void FeastStartController::Close() {
-    if (IsOpen() && !IsClosing()) GameStaticMemberManager::Instance().IsRetryUINow = false;
-    CollectionWindow::Close();
-}
+void FeastStartController::OnCloseWindow(bool) { GameStaticMemberManager::Instance().IsRetryUINow = false; }

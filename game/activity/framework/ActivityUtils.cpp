@@ -82,7 +82,7 @@ bool PlayAgain(LevelCollection& lost, std::vector<BoostTypeEnum> boosts) {
     ActivityLevelInterface* own = LevelsOf(lost);
     if (!own || !own->CanPay()) return false;
     GameEventDispatcher::Dispatch(GameResetEvent{});
-    return EnterGamePreController::Begin(lost, std::move(boosts), "-1");
+    return EnterGamePreController::Begin(lost, std::move(boosts), "-1", true);
 }
 
 void LeaveLevel(LevelCollection& level) {

@@ -10,7 +10,7 @@ struct GameEndEvent {};                          // time or guests have run out,
 struct GamePauseEvent {};
 struct GameResumeEvent {};
 struct GameResetEvent {};                        // restarts the same level
-struct GameRefreshEvent {};                      // switches to the restaurant's next level, or on a retry restarts the same one
+struct GameRefreshEvent { bool Retry = false; };   // switches to the restaurant's next level, or on a retry restarts the same one
 
 // -- Boosts and further chances that the player uses
 struct UseBoostEvent { BoostTypeEnum Boost{}; };

@@ -19,8 +19,8 @@ public:
     void OnGameWin();
     void OnGameFail();                               // lost, and the player took no further chance
     void OpenVictoryWindow();
-    // After a level: prepares the next one, or on a retry the same one, and returns to the lobby, where the `coins` that the level earned
-    // fly in. After an event's level it only returns to the event.
+    // After a level: prepares the next one and returns to the lobby, where the `coins` that the level earned fly in. After an event's
+    // level it only returns to the event.
     void Leave(int coins = 0);
 
     // -- The view

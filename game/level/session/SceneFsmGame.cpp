@@ -27,7 +27,6 @@
 #include "game/level/roles/MasterComponent.h"
 #include "game/level/roles/MasterTalkManager.h"
 #include "game/level/session/GameEventDispatcher.h"
-#include "game/level/session/GameStaticMemberManager.h"
 #include "game/level/session/LevelBoosts.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
@@ -191,10 +190,9 @@ void SceneFsmGame::Listen() {
     on([this](const GamePauseEvent&) { Pause(); });
     on([this](const GameResumeEvent&) { Resume(); });
     on([this](const GameResetEvent&) { OnGameReset(); });
-    on([this, &level](const GameRefreshEvent&) {
+    on([this, &level](const GameRefreshEvent& event) {
         // A retry stays at the same level, even if that is an earlier one, offered again.
-        bool again = GameStaticMemberManager::Instance().IsRetryUINow;
-        level.Switch(again ? level.LevelId : ClientMgr::Instance().GetCurrLevelIdInCurMap());
+        level.Switch(event.Retry ? level.LevelId : ClientMgr::Instance().GetCurrLevelIdInCurMap());
         OnGameReset();
     });
 

@@ -6,7 +6,6 @@
 #include "game/economy/EnergyModel.h"
 #include "game/level/kitchen/GameItemPool.h"
 #include "game/level/session/GameBIManager.h"
-#include "game/level/session/GameStaticMemberManager.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/MapRootController.h"
 #include "game/level/session/SceneFsmGame.h"
@@ -19,12 +18,12 @@
 
 static constexpr int lastWithoutWindow = 1003;
 
-void EnterGamePreController::Play(std::shared_ptr<LevelCollection> level, bool withStartGuide) {
+void EnterGamePreController::Play(std::shared_ptr<LevelCollection> level, bool withStartGuide, bool retry) {
     if (level->LevelId > lastWithoutWindow) {
-        EnterGameUIController::Open(level, withStartGuide);
+        EnterGameUIController::Open(level, withStartGuide, retry);
         UpdateCheckManager::Instance().AddUpdateTime(0.3f);
     } else if (EnsureEnergy()) {
-        Begin(*level, {}, "-1");
+        Begin(*level, {}, "-1", retry);
     }
 }
 
@@ -49,7 +48,7 @@ void EnterGamePreController::GiveEnergyBack(LevelCollection& level) {
     if (std::exchange(level.SceneFsmGame->EnergyPaid, false)) EnergyModel::Instance().AddEnergy(1, Reason(ItemChangeReason::PassLevel, level));
 }
 
-bool EnterGamePreController::Begin(LevelCollection& level, std::vector<BoostTypeEnum> boosts, std::string helperId) {
+bool EnterGamePreController::Begin(LevelCollection& level, std::vector<BoostTypeEnum> boosts, std::string helperId, bool retry) {
     ActivityLevelInterface* event = ActivityUtils::LevelsOf(level);
     level.SceneFsmGame->EnergyPaid = false;          // the try before this one may have cost some
     if (!level.MapRoot || !(event ? event->Pay(level) : PayEnergy(level))) return false;
@@ -59,7 +58,6 @@ bool EnterGamePreController::Begin(LevelCollection& level, std::vector<BoostType
 
     if (!event || event->TakesFreeBoosts())
         for (BoostTypeEnum boost : ActivityUtils::FreeBoosts()) boosts.push_back(boost);
-    bool retry = std::exchange(GameStaticMemberManager::Instance().IsRetryUINow, false);
     level.mHelperID = std::move(helperId);
     if (level.IsOrdinary()) NewUpgradeManager::Instance().GetModel(level.MapId).ShowAtOnce();   // events only borrow the kitchen
     level.MapRoot->Enter();

@@ -35,10 +35,11 @@
 
 WINDOW(EnterGameUIController, EnterGameUIController::Path)
 
-EnterGameUIController* EnterGameUIController::Open(std::shared_ptr<LevelCollection> level, bool withStartGuide) {
+EnterGameUIController* EnterGameUIController::Open(std::shared_ptr<LevelCollection> level, bool withStartGuide, bool retry) {
+    retry |= GameStaticMemberManager::Instance().IsRetryUINow;   // opened again, it still offers that
     UIManager::Instance().CloseWindow(Path);
     return UIManager::Instance().OpenWindow<EnterGameUIController>(
-        Path, UIWindowType::Fixed, [&](EnterGameUIController& window) { window.Init(std::move(level), withStartGuide); });
+        Path, UIWindowType::Fixed, [&](EnterGameUIController& window) { window.Init(std::move(level), withStartGuide, retry); });
 }
 
 void EnterGameUIController::PrivateAwake() {
@@ -49,8 +50,9 @@ void EnterGameUIController::PrivateAwake() {
     Keep(EventDispatcher::Listen([this](const ActivityUpdateEvent&) { OnReloadWindow(); }));   // free boosts end with their season
 }
 
-void EnterGameUIController::Init(std::shared_ptr<LevelCollection> shown, bool withStartGuide) {
+void EnterGameUIController::Init(std::shared_ptr<LevelCollection> shown, bool withStartGuide, bool retry) {
     level = std::move(shown);
+    GameStaticMemberManager::Instance().IsRetryUINow = retry;
     TheLevelStartModel = std::make_unique<LevelStartModel>(std::make_shared<LevelModel>(std::vector<LevelModel::Level>{level->CopyConfig}));
     ShowLevel();
     targetCells = TargetModel::ShowAll(TheLevelStartModel->Targets, *view.TargetsTransform, level->WorldId);
@@ -122,8 +124,9 @@ void EnterGameUIController::OnBtnPlay() {
     std::vector<BoostTypeEnum> chosen = boosts->Chosen();
     std::string helper = helpers->mCurHelperID() == "-1" ? "0" : helpers->mCurHelperID();
     std::shared_ptr<LevelCollection> begun = level;
+    bool retry = GameStaticMemberManager::Instance().IsRetryUINow;
     CloseWindowWithinUIMgr();
-    EnterGamePreController::Begin(*begun, std::move(chosen), std::move(helper));
+    EnterGamePreController::Begin(*begun, std::move(chosen), std::move(helper), retry);
 }
 
 // A player who gives up the retry of an earlier level is offered their next new level again.
@@ -136,7 +139,10 @@ void EnterGameUIController::Close() {
     UIWindow::Close();
 }
 
-void EnterGameUIController::OnCloseWindow(bool) { WorldGuideManager::Instance().On_E_CollectFrag = false; }
+void EnterGameUIController::OnCloseWindow(bool) {
+    GameStaticMemberManager::Instance().IsRetryUINow = false;
+    WorldGuideManager::Instance().On_E_CollectFrag = false;
+}
 
 void EnterGameUIController::OnReloadWindow() {
     if (boosts) boosts->Refresh();

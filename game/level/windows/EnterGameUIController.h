@@ -12,7 +12,7 @@ class EnterGameUIController : public WindowOf<EnterGameUIView> {
 public:
     static constexpr const char* Path = "Common/EnterGameUI";
     // `withStartGuide`: a guide has led here, and goes on to the start button.
-    static EnterGameUIController* Open(std::shared_ptr<LevelCollection> level, bool withStartGuide);
+    static EnterGameUIController* Open(std::shared_ptr<LevelCollection> level, bool withStartGuide, bool retry = false);
     int LevelId() const { return TheLevelStartModel->LevelIdx; }
     void ChooseBoost(BoostTypeEnum boost) { boosts->Choose(boost); }
     void Close() override;                           // gives up a retry that was offered
@@ -23,7 +23,7 @@ private:
     void Resized() override;
     void OnCloseWindow(bool destroy) override;
     void OnReloadWindow() override;
-    void Init(std::shared_ptr<LevelCollection> level, bool withStartGuide);
+    void Init(std::shared_ptr<LevelCollection> level, bool withStartGuide, bool retry);
 
     void ShowLevel();
     void ShowActivities();

@@ -19,7 +19,7 @@
 #include "game/guide/tutorial/GuideArrow.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/level/customers/CustomerManager.h"
-#include "game/level/session/GameStaticMemberManager.h"
+#include "game/level/session/GameEventDispatcher.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
 #include "game/level/session/MapRootController.h"
@@ -127,10 +127,10 @@ void LevelFailedUINewController::ClickOnRetry() {
     ClientMgr::Instance().IsRetryFromFail = true;
     const BoostConfig* advice = BoostRecommendModel::Instance().Recommend(*level);   // while it is known how the level was lost
     Leave(GameEventType::GameEventTapFailRetryButton);
-    GameStaticMemberManager::Instance().IsRetryUINow = true;
-    level->MapRoot->Leave();
+    GameEventDispatcher::Dispatch(GameRefreshEvent{.Retry = true});
+    level->MapRoot->Exit();
     CheckChainModel::Instance().NoCheck21 = true;
-    EnterGamePreController::Play(level->SceneFsmGame->lvCollection);
+    EnterGamePreController::Play(level->SceneFsmGame->lvCollection, false, true);
     if (advice) BoostRecommendModel::Instance().OpenBoostRecommendNotice(*advice);
 }
 

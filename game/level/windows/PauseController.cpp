@@ -21,7 +21,6 @@
 #include "game/level/roles/ComboManager.h"
 #include "game/level/session/BoostHelper.h"
 #include "game/level/session/GameEventDispatcher.h"
-#include "game/level/session/GameStaticMemberManager.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
 #include "game/level/session/MapRootController.h"
@@ -198,9 +197,9 @@ void PauseController::OnClickReplay() {
         paused->LevelResult->SendEvent(false);
         CloseWindowWithinUIMgr();
         GameGuideManager::Instance().Reset();        // its lesson will come in the next try
-        GameStaticMemberManager::Instance().IsRetryUINow = true;
-        paused->MapRoot->Leave();
-        EnterGamePreController::Play(paused);
+        GameEventDispatcher::Dispatch(GameRefreshEvent{.Retry = true});
+        paused->MapRoot->Exit();
+        EnterGamePreController::Play(paused, false, true);
     });
     if (!ActivityUtils::WarnBeforeGivingUp(*paused, {}, replay, false)) replay();
 }

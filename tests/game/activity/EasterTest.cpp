@@ -5,6 +5,7 @@
 #include "game/ads/AdvertisingBuffManager.h"
 #include "game/economy/DiamondModel.h"
 #include "game/guide/tutorial/KnownLessons.h"
+#include "game/level/session/GameBIManager.h"
 #include "game/level/session/LevelEvents.h"
 #include "game/save/StorageSeasons.h"
 #include "game/services/ItemChange.h"
@@ -51,6 +52,7 @@ TEST_F(EasterTest, OrdinaryProgressIsUnaffected) {
     Press("LevelFailedUINew/__Panel/ButtonGroup/RetryButton");
     Begin(1);
     EXPECT_EQ(Level(), kitchen) << "the kitchen must not be loaded again";
+    EXPECT_EQ(GameBIManager::Instance().LevelInfo.enterMode, "retry");
     EXPECT_EQ(Easter().Tokens(), 10) << "a lost level must bring no tokens";
     CollectTokens(4);
     WinAtOnce();

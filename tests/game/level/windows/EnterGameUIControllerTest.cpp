@@ -6,6 +6,7 @@
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"
 #include "game/economy/RewardUtils.h"
+#include "game/level/session/GameBIManager.h"
 #include "game/level/session/GameStaticMemberManager.h"
 #include "game/level/windows/EnterGamePreController.h"
 #include "game/restaurant/UpdateCheckManager.h"
@@ -17,13 +18,13 @@
 namespace {
 
 struct EnterGameUIControllerTest : LevelFixture {
-    void EnterFromLobby(int levelId) {
+    void EnterFromLobby(int levelId, bool retry = false) {
         ClientMgr::Instance().DebugFinishLevel(levelId - 1);
         EnterRestaurant(levelId);
         StoreUIModel::Instance().AddBoost(BoostTypeEnum::E_SuperCook, 2, {});
         StoreUIModel::Instance().AddBoost(BoostTypeEnum::E_InstantCook, 1, {});
         EnergyModel::Instance().SetEnergy(2);
-        EnterGamePreController::Play(Scene().lvCollection);
+        EnterGamePreController::Play(Scene().lvCollection, false, retry);
         Play(0.5f);
     }
     static int Boosts(BoostTypeEnum boost) { return StoreUIModel::Instance().BoostCount(boost); }
@@ -94,8 +95,7 @@ TEST_F(EnterGameUIControllerTest, ABoughtBoostIsNotChosenAutomatically) {
 }
 
 TEST_F(EnterGameUIControllerTest, NothingIsSpentBeforeTheLevelBegins) {
-    EnterFromLobby(1005);
-    GameStaticMemberManager::Instance().IsRetryUINow = true;
+    EnterFromLobby(1005, true);
     Tap("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost1");
     EnergyModel::Instance().SetEnergy(0);
     Tap("EnterGameUI/__Panel/Body/ButtonGroup/StartButton");      // asks to buy energy
@@ -114,9 +114,8 @@ TEST_F(EnterGameUIControllerTest, NothingIsSpentBeforeTheLevelBegins) {
 }
 
 TEST_F(EnterGameUIControllerTest, GivingUpAnEarlierLevelOffersTheNextNewOne) {
-    EnterFromLobby(1005);
+    EnterFromLobby(1005, true);
     ClientMgr::Instance().DebugFinishLevel(1008);
-    GameStaticMemberManager::Instance().IsRetryUINow = true;
     Tap("EnterGameUI/__Panel/CloseButton");
     EXPECT_EQ(level->LevelId, 1009);
 }
@@ -129,7 +128,7 @@ TEST_F(EnterGameUIControllerTest, TheFirstLevelsBeginAtOnce) {
 }
 
 TEST_F(EnterGameUIControllerTest, RepeatedLossesBringAHelpfulOffer) {
-    EnterFromLobby(1010);
+    EnterFromLobby(1010, true);
     BoostRecommendModel& advice = BoostRecommendModel::Instance();
     Result().TriggeredFailedType = GameFailedTypeEnum::E_Burnt;
     advice.RecoverContinuousFailureNum();
@@ -156,6 +155,7 @@ TEST_F(EnterGameUIControllerTest, RepeatedLossesBringAHelpfulOffer) {
     Until([this] { return Scene().IsStart() && !Scene().IsPause(); });
     EXPECT_TRUE(Result().UseSuperCookBoost);
     EXPECT_EQ(Boosts(BoostTypeEnum::E_SuperCook), 2);
+    EXPECT_EQ(GameBIManager::Instance().LevelInfo.enterMode, "retry");
 }
 
 TEST_F(EnterGameUIControllerTest, RestaurantNewsStopsWhenTheLevelBegins) {

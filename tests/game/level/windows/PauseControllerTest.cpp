@@ -9,6 +9,7 @@
 #include "game/economy/EnergyModel.h"
 #include "game/level/customers/OrderFrameController.h"
 #include "game/level/kitchen/GameItemPool.h"
+#include "game/level/session/GameBIManager.h"
 #include "game/level/session/MapRootController.h"
 #include "game/lobby/SetModel.h"
 #include "game/save/StorageCook.h"
@@ -108,6 +109,7 @@ TEST_F(PauseControllerTest, ARestartBeginsTheSameLevel) {
     Until([this] { return IsRunning(); });
     EXPECT_LT(Scene().SceneTotalElapseTime, 1);
     EXPECT_EQ(EnergyModel::Instance().EnergyNumber(), 4);
+    EXPECT_EQ(GameBIManager::Instance().LevelInfo.enterMode, "retry");
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/Pause"));
 }
 

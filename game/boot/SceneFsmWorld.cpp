@@ -3,6 +3,8 @@
 #include "game/activity/framework/ActivityModel.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/lobby/MainUIController.h"
+#include "game/lobby/worldmap/WorldController.h"
+#include "game/lobby/worldmap/WorldScrollMapController.h"
 #include "game/net/DownloadManager.h"
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/restaurant/ReputationManager.h"
@@ -14,8 +16,6 @@
 #include "game/ui/windows/UIRoot.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
-#include "game/world/WorldController.h"
-#include "game/world/WorldScrollMapController.h"
 
 // The world map, under the lobby's bars.
 class SceneFsmWorld : public FsmState {

@@ -16,6 +16,7 @@
 #include "game/level/session/SceneFsmGame.h"
 #include "game/level/windows/EnterGamePreController.h"
 #include "game/level/windows/GameUIController.h"
+#include "game/lobby/worldmap/WorldController.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageMaps.h"
 #include "game/scenes/SceneFsm.h"
@@ -23,7 +24,6 @@
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
-#include "game/world/WorldController.h"
 
 using DebugMenu::Close, DebugMenu::Tell;
 

@@ -1,6 +1,6 @@
 #include "game/economy/BillModel.h"
 
-#include "game/economy/Balance.h"
+#include "game/core/Balance.h"
 #include "game/economy/CurrencyEvents.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ZIRA.h"

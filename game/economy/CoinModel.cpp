@@ -1,7 +1,7 @@
 #include "game/economy/CoinModel.h"
 
 #include "game/config/WorldConfigManager.h"
-#include "game/economy/Balance.h"
+#include "game/core/Balance.h"
 #include "game/economy/CurrencyEvents.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ZIRA.h"

@@ -3,7 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "game/config/GameConfigManager.h"
-#include "game/economy/Balance.h"
+#include "game/core/Balance.h"
 #include "game/economy/CurrencyEvents.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/Refill.h"

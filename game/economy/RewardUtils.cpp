@@ -9,18 +9,18 @@
 #include "game/character/role/RoleManager.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
+#include "game/core/Balance.h"
 #include "game/core/TextUtils.h"
-#include "game/economy/Balance.h"
 #include "game/economy/BillModel.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"
-#include "game/economy/KeyModel.h"
 #include "game/save/StorageCook.h"
 #include "game/services/BIManager.h"
 #include "game/services/ItemChange.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/world/ClientMgr.h"
+#include "game/world/KeyModel.h"
 
 static const RewardsConfig* Find(int rewardId) { return rewardId < 0 ? nullptr : GameConfigManager::Instance().GetReward(rewardId); }
 

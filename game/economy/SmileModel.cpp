@@ -1,6 +1,6 @@
 #include "game/economy/SmileModel.h"
 
-#include "game/economy/Balance.h"
+#include "game/core/Balance.h"
 #include "game/save/StorageCook.h"
 #include "game/world/ClientMgr.h"
 

@@ -15,6 +15,7 @@
 #include "game/level/session/MapRootController.h"
 #include "game/level/windows/EnterGamePreController.h"
 #include "game/restaurant/NewUpGradeUIController.h"
+#include "game/restaurant/NewUpgradeManager.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"

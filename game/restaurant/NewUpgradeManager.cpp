@@ -2,12 +2,16 @@
 
 #include "engine/core/Clock.h"
 #include "game/config/MapConfigManager.h"
+#include "game/config/MapConfigSet.h"
 #include "game/config/WorldConfigManager.h"
+#include "game/economy/CoinModel.h"
 #include "game/restaurant/DecorateUIModel.h"
 #include "game/restaurant/NewUpgradeShopModel.h"
+#include "game/save/StorageCook.h"
 #include "game/scenes/SceneFsm.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
+#include "game/world/LevelUtils.h"
 
 NewUpgradeManager::NewUpgradeManager() = default;
 NewUpgradeManager::~NewUpgradeManager() = default;
@@ -78,3 +82,27 @@ void NewUpgradeManager::SendFacilityIds() {
     DecorateUIModel::Instance().ShowDevices(false, GetModel(ClientMgr::Instance().CurrMapId()).FacilityIds());
 }
 void NewUpgradeManager::AddNeedUpAni(const NewUpgradeShopItemModel& item) { GetModel(item.Mapid).AddNeedUpAni(item); }
+
+std::vector<int> CommonUtils::GetCanLevelUpCookers(int mapId, int worldId) {
+    std::vector<int> items;
+    auto set = MapConfigManager::Instance().TryGetMapConfigSet(mapId);
+    if (!set) return items;
+    const StorageCookUpgradeData* saved = PlayerSave().UpgradeData.MapUpgradeData.Find(std::to_string(mapId));
+    int coins = CoinModel::Instance().CoinNumberByWorldId(worldId);
+    for (const UpgradeConfig& row : set->UpgradeConfigs) {
+        int level = saved ? saved->UpgradeLevels.Get(std::to_string(row.Id)) : 0;
+        if (row.Level == level + 1 && row.Cash <= coins && ClientMgr::Instance().MaxLevel() >= GetUnlockLevelId(row, mapId)) items.push_back(row.Id);
+    }
+    return items;
+}
+
+int CommonUtils::GetRecommendCookerId(int mapId) {
+    auto set = MapConfigManager::Instance().GetMapConfigSet(mapId);
+    if (!set) return 0;
+    auto& upgrades = NewUpgradeManager::Instance();
+    std::pair<int, int> best;   // priority, item
+    for (const UpgradeConfig& row : set->UpgradeConfigs)
+        if (upgrades.CanUpgrade(row.Id, mapId) && row.Level == upgrades.GetLevel(row.Id, mapId) + 1)
+            best = std::max(best, {row.RecommendPriority, row.Id});
+    return best.second;
+}

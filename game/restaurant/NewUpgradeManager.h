@@ -36,3 +36,10 @@ private:
     std::map<int, std::vector<NeedUpAnim>> unseen;          // by restaurant: deliveries to show once there is a model
     float mTime = 0;                                        // seconds since the last look for deliveries
 };
+
+namespace CommonUtils {
+
+int GetRecommendCookerId(int mapId);                        // the item that the shop suggests; 0 = none
+std::vector<int> GetCanLevelUpCookers(int mapId, int worldId);   // the items on sale that the player can pay for now
+
+}  // namespace CommonUtils

@@ -8,6 +8,8 @@
 #include "game/level/kitchen/GameHelper.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
+#include "game/lobby/worldmap/WorldPartController.h"
+#include "game/lobby/worldmap/WorldScrollMapController.h"
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/restaurant/NewUpgradeShopModel.h"
 #include "game/scenes/SceneFsm.h"
@@ -18,8 +20,6 @@
 #include "game/world/RestaurantModel.h"
 #include "game/world/RoundModel.h"
 #include "game/world/WorldModel.h"
-#include "game/world/WorldPartController.h"
-#include "game/world/WorldScrollMapController.h"
 
 float SceneUtils::AdjustEntrance(DeskController& desk) {
     if (desk.Entrances.size() < 2) return 1;

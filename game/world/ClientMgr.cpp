@@ -10,7 +10,6 @@
 #include "game/config/WorldConfigManager.h"
 #include "game/core/FindRow.h"
 #include "game/core/TextUtils.h"
-#include "game/economy/KeyModel.h"
 #include "game/net/APIManager.h"
 #include "game/net/VersionManager.h"
 #include "game/save/StorageCommon.h"
@@ -20,13 +19,11 @@
 #include "game/scenes/UiLoadingController.h"
 #include "game/services/ZIRA.h"
 #include "game/world/CareerUtils.h"
+#include "game/world/KeyModel.h"
 #include "game/world/LevelModel.h"
 #include "game/world/LevelUtils.h"
-#include "game/world/NewRestaurantController.h"
 #include "game/world/RestaurantModel.h"
-#include "game/world/WorldController.h"
 #include "game/world/WorldModel.h"
-#include "game/world/WorldPartController.h"
 #include "proto/account.pb.h"
 
 static int64_t Now() { return APIManager::Instance().GetServerTime() / 1000; }
@@ -193,7 +190,7 @@ void ClientMgr::Unlock(int mapId) {
 
 void ClientMgr::ShowProgress() {
     if (WorldModel* world = GetWorldModel()) world->UpdateFromStorage();
-    if (WorldController) WorldController->Refresh();
+    Progressed();
 }
 
 bool ClientMgr::UnlockRoundByLevelId(int levelId, int keyCount, bool checkNewRestaurant) {
@@ -214,8 +211,7 @@ void ClientMgr::CheckNewRestaurant(int roundId) {
     int mapId = round->MapId;
     Unlock(mapId);
     if (FindRow(rounds, mapId, &RoundConfig::MapId) != round) return;   // not the first round: the restaurant was open already
-    NewRestaurantController::Open(mapId, false);
-    if (WorldPartController* part = WorldController ? WorldController->Part(mapId) : nullptr) part->Refresh();
+    FoundRestaurant(mapId);
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventUnlockMap, std::to_string(mapId));
 }
 
@@ -226,7 +222,6 @@ bool ClientMgr::UnlockRestaurant(int mapId) {
     Unlock(mapId);
     StorageManager::Instance().SaveToLocal();
     ShowProgress();
-    if (WorldPartController* part = WorldController ? WorldController->Part(mapId) : nullptr) part->PlayUnlock();
     return true;
 }
 

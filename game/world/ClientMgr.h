@@ -78,6 +78,10 @@ public:
     bool UnlockNewWorld(int worldId);
     void CheckNewRestaurant(int roundId);             // opens the restaurant of this round
 
+    // -- What the world map listens to
+    Signal<> Progressed;                              // it must be drawn again
+    Signal<int> FoundRestaurant;                      // the restaurant whose first round was opened
+
     // -- To other places, through the loading screen
     void BeforeEnterWorld(EnterWorldParm parm);
     void EnterGameScene(int worldId, int levelId, std::function<void(LevelCollection&)> entered = {});

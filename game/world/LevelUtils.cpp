@@ -5,13 +5,11 @@
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapConfigSet.h"
 #include "game/config/WorldConfigManager.h"
+#include "game/core/Balance.h"
 #include "game/core/FindRow.h"
 #include "game/core/TextUtils.h"
 #include "game/core/TimeUtils.h"
-#include "game/economy/Balance.h"
-#include "game/economy/CoinModel.h"
 #include "game/net/GameDay.h"
-#include "game/restaurant/NewUpgradeManager.h"
 #include "game/save/StorageCook.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/world/ClientMgr.h"
@@ -175,30 +173,6 @@ int GetUnlockLevelId(const UpgradeConfig& config, int mapId) {
         for (int ingredient : cooker->IngredientsList) level = std::min(level, GetUnlockLevelIdByFoodId(ingredient, mapId));
     }
     return level;
-}
-
-std::vector<int> GetCanLevelUpCookers(int mapId, int worldId) {
-    std::vector<int> items;
-    auto set = MapConfigManager::Instance().TryGetMapConfigSet(mapId);
-    if (!set) return items;
-    const StorageCookUpgradeData* saved = PlayerSave().UpgradeData.MapUpgradeData.Find(std::to_string(mapId));
-    int coins = CoinModel::Instance().CoinNumberByWorldId(worldId);
-    for (const UpgradeConfig& row : set->UpgradeConfigs) {
-        int level = saved ? saved->UpgradeLevels.Get(std::to_string(row.Id)) : 0;
-        if (row.Level == level + 1 && row.Cash <= coins && ClientMgr::Instance().MaxLevel() >= GetUnlockLevelId(row, mapId)) items.push_back(row.Id);
-    }
-    return items;
-}
-
-int GetRecommendCookerId(int mapId) {
-    auto set = MapConfigManager::Instance().GetMapConfigSet(mapId);
-    if (!set) return 0;
-    auto& upgrades = NewUpgradeManager::Instance();
-    std::pair<int, int> best;   // priority, item
-    for (const UpgradeConfig& row : set->UpgradeConfigs)
-        if (upgrades.CanUpgrade(row.Id, mapId) && row.Level == upgrades.GetLevel(row.Id, mapId) + 1)
-            best = std::max(best, {row.RecommendPriority, row.Id});
-    return best.second;
 }
 
 void RecalculateFragmentCount() {

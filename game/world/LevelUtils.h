@@ -55,8 +55,6 @@ void ClaimWorldProgressReward(int worldId, int star);
 UpgradeLevelSum GetUpgradeTotalLevelInMap(int mapId);
 int GetUnlockLevelId(const UpgradeConfig& config, int mapId);       // the level from which the shop has it
 int GetUnlockLevelIdByFoodId(int foodId, int mapId);
-std::vector<int> GetCanLevelUpCookers(int mapId, int worldId);   // those on sale that the player can pay for now
-int GetRecommendCookerId(int mapId);                        // the one that the shop suggests; 0 = none
 
 void RecalculateFragmentCount();                            // shows developers how many pieces of keys there should be
 

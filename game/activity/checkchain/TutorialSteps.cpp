@@ -5,6 +5,10 @@
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/MainUIController.h"
+#include "game/lobby/worldmap/NewRestaurantController.h"
+#include "game/lobby/worldmap/WorldController.h"
+#include "game/lobby/worldmap/WorldPartController.h"
+#include "game/lobby/worldmap/WorldScrollMapController.h"
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/restaurant/ReputationInworldController.h"
 #include "game/restaurant/ReputationManager.h"
@@ -19,12 +23,8 @@
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
-#include "game/world/NewRestaurantController.h"
 #include "game/world/RestaurantModel.h"
-#include "game/world/WorldController.h"
 #include "game/world/WorldModel.h"
-#include "game/world/WorldPartController.h"
-#include "game/world/WorldScrollMapController.h"
 
 using enum GuideStepEnum;
 

@@ -25,6 +25,7 @@
 #include "game/lobby/MainUIController.h"
 #include "game/lobby/RovaSprintGroupController.h"
 #include "game/restaurant/NewUpGradeUIController.h"
+#include "game/restaurant/NewUpgradeManager.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"

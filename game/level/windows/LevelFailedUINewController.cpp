@@ -28,6 +28,7 @@
 #include "game/level/windows/GameUIController.h"
 #include "game/level/windows/LevelStartModel.h"
 #include "game/restaurant/NewUpGradeUIController.h"
+#include "game/restaurant/NewUpgradeManager.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/BoostSpecialOfferModel.h"
 #include "game/shop/prompts/BoostRecommendModel.h"

@@ -8,7 +8,6 @@
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapTables.h"
 #include "game/economy/CoinModel.h"
-#include "game/economy/KeyModel.h"
 #include "game/economy/RewardUtils.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelEvents.h"
@@ -20,6 +19,7 @@
 #include "game/ui/EventDispatcher.h"
 #include "game/world/CareerUtils.h"
 #include "game/world/ClientMgr.h"
+#include "game/world/KeyModel.h"
 #include "game/world/LevelUtils.h"
 
 // The first levels are reported each time that they are won.

@@ -2,10 +2,10 @@
 #include "engine/core/Device.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
-#include "game/economy/KeyModel.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/net/VersionManager.h"
 #include "game/save/StorageManager.h"
+#include "game/world/KeyModel.h"
 #include "tests/game/QuietLobby.h"
 #include "tests/game/boot/PlayerFixture.h"
 

@@ -11,12 +11,12 @@
 #include "game/core/TextUtils.h"
 #include "game/economy/BillModel.h"
 #include "game/economy/CoinModel.h"
-#include "game/economy/KeyModel.h"
 #include "game/guide/tutorial/GuideStepEnum.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/meta/bonus/HourlyBonusModel.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/social/guild/GuildModel.h"
+#include "game/world/KeyModel.h"
 #include "game/world/LevelUtils.h"
 #include "tests/game/boot/PlayerFixture.h"
 

@@ -3,7 +3,7 @@
 #include "engine/data/Preferences.h"
 #include "game/economy/BillModel.h"
 #include "game/economy/CoinModel.h"
-#include "game/economy/KeyModel.h"
+#include "game/world/KeyModel.h"
 #include "tests/game/boot/PlayerFixture.h"
 
 namespace {

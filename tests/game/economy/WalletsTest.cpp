@@ -2,10 +2,10 @@
 #include "game/economy/CoinModel.h"
 #include "game/economy/CurrencyEvents.h"
 #include "game/economy/DiamondModel.h"
-#include "game/economy/KeyModel.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
 #include "game/ui/EventDispatcher.h"
+#include "game/world/KeyModel.h"
 #include "tests/Fixture.h"
 
 namespace {

@@ -3,11 +3,11 @@
 #include "game/economy/DiamondModel.h"
 #include "game/level/kitchen/GameHelper.h"
 #include "game/level/windows/GameUIController.h"
+#include "game/lobby/worldmap/WorldScrollMapController.h"
 #include "game/restaurant/NewUpGradeUIController.h"
 #include "game/save/StorageCook.h"
 #include "game/spare/TreatButtons.h"
 #include "game/world/WorldModel.h"
-#include "game/world/WorldScrollMapController.h"
 #include "tests/game/level/LevelFixture.h"
 
 struct SceneUtilsTest : LevelFixture {};

@@ -2,7 +2,7 @@
 
 #include "game/activity/challenge/endless/EndlessActivityModel.h"
 #include "game/config/activity/EndlessActivityConfigManager.h"
-#include "game/economy/Balance.h"
+#include "game/core/Balance.h"
 #include "game/economy/Refill.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageChallenges.h"

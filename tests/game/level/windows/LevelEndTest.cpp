@@ -10,7 +10,6 @@
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"
-#include "game/economy/KeyModel.h"
 #include "game/economy/RewardUtils.h"
 #include "game/economy/TopUIController.h"
 #include "game/level/kitchen/CookComponent.h"
@@ -23,6 +22,7 @@
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/CommonTextUIController.h"
+#include "game/world/KeyModel.h"
 #include "tests/game/level/LevelFixture.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "game/world/WorldController.h"
+#include "game/lobby/worldmap/WorldController.h"
 
 #include "engine/core/Log.h"
 #include "engine/motion/Tween.h"
@@ -10,15 +10,16 @@
 #include "game/config/WorldConfigManager.h"
 #include "game/core/MusicUtils.h"
 #include "game/economy/FlyTransformEffect.h"
-#include "game/economy/KeyModel.h"
+#include "game/lobby/worldmap/LevelController.h"
+#include "game/lobby/worldmap/NewRestaurantController.h"
+#include "game/lobby/worldmap/WorldPartController.h"
+#include "game/lobby/worldmap/WorldScrollMapController.h"
 #include "game/scenes/EnterWorldParm.h"
 #include "game/world/ClientMgr.h"
-#include "game/world/LevelController.h"
+#include "game/world/KeyModel.h"
 #include "game/world/LevelModel.h"
 #include "game/world/LevelUtils.h"
 #include "game/world/WorldModel.h"
-#include "game/world/WorldPartController.h"
-#include "game/world/WorldScrollMapController.h"
 
 static constexpr float arrival = 0.6f;   // seconds until the view has come to a level
 
@@ -26,6 +27,11 @@ void WorldController::Init(const WorldModel& world, WorldScrollMapController& sc
     ScrollMapController = scroll;
     CommonUtils::PlayMusic(world.StaticData->WorldBGM);
     MakeLand(world, parm);
+    Keep(ClientMgr::Instance().Progressed.Add([this] { Refresh(); }));
+    Keep(ClientMgr::Instance().FoundRestaurant.Add([this](int mapId) {
+        NewRestaurantController::Open(mapId, false);
+        if (WorldPartController* part = Part(mapId)) part->Refresh();
+    }));
     Layout::Now();   // the view may be moved at once
     Run(Begin(parm.RecommendLevel, parm.AutoOpenLevelId, parm.Navigate));
 }

@@ -1,4 +1,4 @@
-#include "game/world/NewRestaurantController.h"
+#include "game/lobby/worldmap/NewRestaurantController.h"
 
 #include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
@@ -7,9 +7,10 @@
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
 #include "game/config/WorldConfigManager.h"
-#include "game/economy/KeyModel.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/lobby/worldmap/WorldController.h"
+#include "game/lobby/worldmap/WorldPartController.h"
 #include "game/net/VersionManager.h"
 #include "game/scenes/EnterWorldParm.h"
 #include "game/scenes/SceneFsm.h"
@@ -18,6 +19,7 @@
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
 #include "game/world/ClientMgr.h"
+#include "game/world/KeyModel.h"
 #include "game/world/RestaurantModel.h"
 #include "game/world/WorldModel.h"
 
@@ -136,6 +138,7 @@ void NewRestaurantController::OnEnterButton() {
         mRestaurantModel->Refresh();
         return Refresh();
     }
+    if (WorldPartController* part = client.WorldController ? client.WorldController->Part(mapId) : nullptr) part->PlayUnlock();
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventUnlockMapOk, std::to_string(mapId));
     Close();
     if (BetweenLevels()) client.BeforeEnterWorld({.WorldId = client.CurrWorldId(), .AutoMapID = mapId, .OpenAnimationMapId = mapId});

@@ -1,8 +1,8 @@
 // All worlds side by side, to travel to; each has a box that fills with the stars won there.
 #pragma once
 
+#include "game/lobby/worldmap/WorldProgress.h"
 #include "game/ui/windows/UIWindow.h"
-#include "game/world/WorldProgress.h"
 #include "views/ChooseTheWorldItem_1View.h"
 #include "views/ChooseTheWorldUIView.h"
 

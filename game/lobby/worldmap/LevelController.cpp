@@ -1,4 +1,4 @@
-#include "game/world/LevelController.h"
+#include "game/lobby/worldmap/LevelController.h"
 
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
@@ -10,15 +10,15 @@
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/StartUIController.h"
+#include "game/lobby/worldmap/KeyBoxController.h"
+#include "game/lobby/worldmap/WorldController.h"
 #include "game/ui/widgets/ZQEmptyButton.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
 #include "game/world/ClientMgr.h"
-#include "game/world/KeyBoxController.h"
 #include "game/world/LevelModel.h"
 #include "game/world/LevelUtils.h"
 #include "game/world/RoundModel.h"
-#include "game/world/WorldController.h"
 #include "game/world/WorldModel.h"
 
 COMPONENT(LevelController)

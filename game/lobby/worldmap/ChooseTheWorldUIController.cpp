@@ -1,4 +1,4 @@
-#include "game/world/ChooseTheWorldUIController.h"
+#include "game/lobby/worldmap/ChooseTheWorldUIController.h"
 
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
@@ -9,21 +9,21 @@
 #include "game/config/Text.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/core/MusicUtils.h"
-#include "game/economy/KeyModel.h"
 #include "game/economy/RewardUtils.h"
 #include "game/economy/TipRewardController.h"
+#include "game/lobby/worldmap/ChooseTheWorldRewardUIController.h"
+#include "game/lobby/worldmap/ChooseWorldModel.h"
+#include "game/lobby/worldmap/UINewWorldController.h"
+#include "game/lobby/worldmap/WorldController.h"
+#include "game/lobby/worldmap/WorldScrollMapController.h"
 #include "game/scenes/EnterWorldParm.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
-#include "game/world/ChooseTheWorldRewardUIController.h"
-#include "game/world/ChooseWorldModel.h"
 #include "game/world/ClientMgr.h"
+#include "game/world/KeyModel.h"
 #include "game/world/LevelUtils.h"
-#include "game/world/UINewWorldController.h"
-#include "game/world/WorldController.h"
-#include "game/world/WorldScrollMapController.h"
 
 WINDOW(ChooseTheWorldUIController, ChooseTheWorldUIController::Path)
 

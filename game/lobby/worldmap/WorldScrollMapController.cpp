@@ -1,12 +1,12 @@
-#include "game/world/WorldScrollMapController.h"
+#include "game/lobby/worldmap/WorldScrollMapController.h"
 
 #include "engine/ui/Controls.h"
 #include "engine/ui/ScrollView.h"
+#include "game/lobby/worldmap/ChooseTheWorldUIController.h"
+#include "game/lobby/worldmap/ChooseWorldModel.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/WaitingManager.h"
-#include "game/world/ChooseTheWorldUIController.h"
-#include "game/world/ChooseWorldModel.h"
 #include "game/world/ClientMgr.h"
 
 WINDOW(WorldScrollMapController, "Common/WorldScrollMap")

@@ -1,8 +1,8 @@
-#include "game/world/FindJobController.h"
+#include "game/lobby/worldmap/FindJobController.h"
 
 #include "engine/ui/Controls.h"
+#include "game/lobby/worldmap/WorldController.h"
 #include "game/world/ClientMgr.h"
-#include "game/world/WorldController.h"
 
 WINDOW(FindJobController, "Common/FindJob")
 

@@ -1,4 +1,4 @@
-#include "game/world/Map99Button.h"
+#include "game/lobby/worldmap/Map99Button.h"
 
 #include "engine/ui/Label.h"
 #include "game/ui/UiUtils.h"

@@ -1,4 +1,4 @@
-#include "game/world/WorldPartController.h"
+#include "game/lobby/worldmap/WorldPartController.h"
 
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
@@ -10,7 +10,11 @@
 #include "game/config/LevelTables.h"
 #include "game/config/Text.h"
 #include "game/core/OwnedBy.h"
-#include "game/economy/KeyModel.h"
+#include "game/lobby/worldmap/LevelController.h"
+#include "game/lobby/worldmap/NewRestaurantController.h"
+#include "game/lobby/worldmap/UINewWorldController.h"
+#include "game/lobby/worldmap/WorldController.h"
+#include "game/lobby/worldmap/WorldScrollMapController.h"
 #include "game/restaurant/ReputationInworldController.h"
 #include "game/scenes/SceneFsm.h"
 #include "game/services/ZIRA.h"
@@ -20,13 +24,9 @@
 #include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/world/ClientMgr.h"
-#include "game/world/LevelController.h"
-#include "game/world/NewRestaurantController.h"
+#include "game/world/KeyModel.h"
 #include "game/world/RestaurantModel.h"
-#include "game/world/UINewWorldController.h"
-#include "game/world/WorldController.h"
 #include "game/world/WorldModel.h"
-#include "game/world/WorldScrollMapController.h"
 
 static std::string Keys(int needed) { return fmt::format("{}/{}", KeyModel::Instance().KeyCount(), needed); }
 

@@ -1,4 +1,4 @@
-#include "game/world/UINewWorldController.h"
+#include "game/lobby/worldmap/UINewWorldController.h"
 
 #include "engine/core/Log.h"
 #include "engine/motion/Tween.h"
@@ -15,6 +15,8 @@
 #include "game/economy/RewardNWInfinityEnergyController.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/lobby/worldmap/WorldController.h"
+#include "game/lobby/worldmap/WorldPartController.h"
 #include "game/net/VersionManager.h"
 #include "game/scenes/EnterWorldParm.h"
 #include "game/services/ZIRA.h"
@@ -23,9 +25,7 @@
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/MapDownloadMgr.h"
-#include "game/world/WorldController.h"
 #include "game/world/WorldModel.h"
-#include "game/world/WorldPartController.h"
 
 WINDOW(UINewWorldController, "Common/UINewWorld")
 

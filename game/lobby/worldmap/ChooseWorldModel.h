@@ -1,7 +1,7 @@
 // All worlds with what has been won in them.
 #pragma once
 
-#include "game/world/WorldProgress.h"
+#include "game/lobby/worldmap/WorldProgress.h"
 
 #include <vector>
 

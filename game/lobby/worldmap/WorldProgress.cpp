@@ -1,4 +1,4 @@
-#include "game/world/WorldProgress.h"
+#include "game/lobby/worldmap/WorldProgress.h"
 
 #include "engine/core/Log.h"
 #include "game/config/WorldConfigManager.h"

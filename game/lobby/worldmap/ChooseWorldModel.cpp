@@ -1,4 +1,4 @@
-#include "game/world/ChooseWorldModel.h"
+#include "game/lobby/worldmap/ChooseWorldModel.h"
 
 #include "game/config/WorldConfigManager.h"
 #include "game/economy/RewardUtils.h"

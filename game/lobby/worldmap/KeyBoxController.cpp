@@ -1,15 +1,15 @@
-#include "game/world/KeyBoxController.h"
+#include "game/lobby/worldmap/KeyBoxController.h"
 
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/config/MapTables.h"
-#include "game/economy/KeyModel.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/lobby/worldmap/Fragment1Controller.h"
 #include "game/world/ClientMgr.h"
-#include "game/world/Fragment1Controller.h"
+#include "game/world/KeyModel.h"
 #include "game/world/LevelModel.h"
 
 void KeyBoxController::Init(KeyBoxModel model) {

@@ -1,8 +1,8 @@
 // Opens for a key box that can't be opened yet: shows how many keys there are, and the way to the next one.
 #pragma once
 
+#include "game/lobby/worldmap/KeyBoxController.h"
 #include "game/ui/windows/UIWindow.h"
-#include "game/world/KeyBoxController.h"
 #include "views/Fragment1View.h"
 
 class Fragment1Controller : public WindowOf<Fragment1View> {

@@ -1,14 +1,14 @@
-#include "game/world/Fragment1Controller.h"
+#include "game/lobby/worldmap/Fragment1Controller.h"
 
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
-#include "game/economy/KeyModel.h"
+#include "game/lobby/worldmap/WorldController.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
+#include "game/world/KeyModel.h"
 #include "game/world/LevelModel.h"
 #include "game/world/LevelUtils.h"
-#include "game/world/WorldController.h"
 
 WINDOW(Fragment1Controller, Fragment1Controller::Path)
 

@@ -1,4 +1,4 @@
-#include "game/world/ChooseTheWorldRewardUIController.h"
+#include "game/lobby/worldmap/ChooseTheWorldRewardUIController.h"
 
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"

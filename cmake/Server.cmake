@@ -1,10 +1,9 @@
 # The stand-in for the game server and the resource server. Tests start the same class in their own process.
-pkg_check_modules(HTTPLIB REQUIRED IMPORTED_TARGET cpp-httplib)
 sources(files server)
 list(FILTER files EXCLUDE REGEX "/server/Main\\.cpp$")
 grouped(files ${files})
 add_library(server OBJECT ${files})
-target_link_libraries(server PUBLIC engine proto PkgConfig::HTTPLIB)
+target_link_libraries(server PUBLIC engine proto)
 target_precompile_headers(server REUSE_FROM game)
 target_compile_options(server PRIVATE -O1)
 

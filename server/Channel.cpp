@@ -1,13 +1,12 @@
 #include "server/Channel.h"
 
 #include "engine/data/Json.h"
-
-#include <httplib.h>
+#include "server/HttpServer.h"
 
 // The client takes the server for dead if it hears nothing for pingInterval + pingTimeout, in ms.
 static constexpr const char* hello = R"(0{"sid":"player","upgrades":[],"pingInterval":25000,"pingTimeout":3600000,"maxPayload":67108864})";
 
-Channel::Channel() {
+Channel::Channel(int socket) {
     wire.Opened = [this](const std::string& target) { Greet(target); };
     wire.Closed = [this](const std::string&) { ended = true; };
     wire.Received = [this](std::string message, bool binary) {
@@ -15,10 +14,10 @@ Channel::Channel() {
         if (found == EventReader::Found::Packet) Take(reader.packet);
         if (found == EventReader::Found::Garbage) ended = true;
     };
+    wire.Accept(socket);
 }
 
-void Channel::Run(int socket) {
-    wire.Accept(socket);
+void Channel::Run() {
     while (!ended) wire.Wait();
     wire.Close();
 }
@@ -29,14 +28,8 @@ void Channel::Push(const std::string& message, std::string bytes) {
     });
 }
 
-void Channel::End() {
-    wire.Post([this] { ended = true; });
-}
-
 void Channel::Greet(const std::string& target) {
-    httplib::Params query;
-    httplib::detail::parse_query_text(target.substr(std::min(target.find('?'), target.size() - 1) + 1), query);
-    if (auto found = query.find("x-token"); found != query.end()) token = found->second;
+    token = HttpServer::ReadQuery(target)["x-token"];
     wire.Send(hello, false);
 }
 

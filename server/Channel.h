@@ -4,8 +4,6 @@
 #include "engine/net/EventPacket.h"
 #include "engine/net/WebSocket.h"
 
-#include <atomic>
-
 class Channel {
 public:
     struct Request {
@@ -18,11 +16,9 @@ public:
         bool packed = false;
     };
 
-    Channel();
-    void Run(int socket);                                   // until either side closes the connection
-    // On any thread:
-    void Push(const std::string& message, std::string bytes);
-    void End();
+    explicit Channel(int socket);                           // takes it over
+    void Run();                                             // until either side closes the connection
+    void Push(const std::string& message, std::string bytes);   // may be called on any thread
 
     std::function<bool(const std::string& token)> IsValidToken;
     std::function<std::optional<Answer>(const Request&)> HandleRequest;   // nullopt: no reply is sent
@@ -35,6 +31,5 @@ private:
     WebSocket wire;
     EventReader reader;
     std::string token;
-    bool entered = false;
-    std::atomic<bool> ended = false;
+    bool entered = false, ended = false;
 };

@@ -45,6 +45,7 @@ bool Claim(const std::string& folder) {
 }  // namespace
 
 int main(int count, char** words) {
+    std::signal(SIGPIPE, SIG_IGN);   // whoever reads the output may end before the server
     auto options = ReadOptions({words, static_cast<size_t>(count)});
     if (!options) {
         std::fputs("orlenta-server --port N --data DIR --content DIR [--secret FILE] [--accounts FILE] [--seasons DIR] "

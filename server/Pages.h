@@ -7,7 +7,7 @@ struct Page {
     std::string content, type;
 };
 // The decoded query, after the "?". "locale" is the page's language, or a browser's list of languages.
-using PageValues = std::multimap<std::string, std::string>;
+using PageValues = std::map<std::string, std::string>;
 
 // Nullopt if there is nothing at this path. `tapped`: the player pressed a button on the page.
 std::optional<Page> FindPage(const std::string& path, const PageValues& values, bool tapped, Visit& visit);

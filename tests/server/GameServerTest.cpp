@@ -9,6 +9,7 @@
 #include "proto/others.pb.h"
 #include "proto/profile.pb.h"
 #include "proto/shop.pb.h"
+#include "server/HttpServer.h"
 #include "server/Player.h"
 #include "tests/server/ServerPeer.h"
 
@@ -295,16 +296,39 @@ TEST_F(GameServerTest, NoSaveIsLost) {
     EXPECT_EQ(server->FindProfile(1)->version, 2u);
 }
 
+int Connect(int port) {
+    sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(static_cast<uint16_t>(port)), .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    int client = socket(AF_INET, SOCK_STREAM, 0);
+    EXPECT_EQ(connect(client, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+    return client;
+}
+
 TEST_F(GameServerTest, SilentConnectionsBlockNobody) {
-    sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(static_cast<uint16_t>(server->Port()))};
-    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
     std::vector<int> silent(50);
-    for (int& each : silent) {
-        each = socket(AF_INET, SOCK_STREAM, 0);
-        ASSERT_EQ(connect(each, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
-    }
+    for (int& each : silent) each = Connect(server->Port());
     EXPECT_EQ(LogIn("phone"), 0);
     for (int each : silent) close(each);
+}
+
+TEST_F(GameServerTest, APortBelongsToOneServer) { EXPECT_EQ(GameServer({.secret = Secret, .port = server->Port()}).Port(), 0); }
+
+// Each request arrives byte by byte.
+TEST_F(GameServerTest, OtherClientsSendRequestsInOtherWays) {
+    const std::string game = "POST /api/heart_beat HTTP/1.1\r\nHOST:127.0.0.1\r\nx-method: GET\r\n";
+    for (const auto& [sent, answer] : std::vector<std::pair<std::string, std::string>>{
+             {game + "Transfer-Encoding: chunked\r\n\r\n1\r\nx\r\n0\r\n\r\n", "HTTP/1.1 200"},
+             {game + "Content-Length: 1\r\nExpect: 100-continue\r\n\r\n", "HTTP/1.1 100"},
+             {game + "Content-Length: 99999999\r\n\r\n", "HTTP/1.1 413"},
+             {"GET /privacy\r\n\r\n", "HTTP/1.1 400"},
+         }) {
+        int client = Connect(server->Port());
+        for (char each : sent) send(client, &each, 1, 0);
+        std::string reply(answer.size(), ' ');
+        recv(client, reply.data(), reply.size(), MSG_WAITALL);
+        EXPECT_EQ(reply, answer) << sent;
+        close(client);
+    }
+    EXPECT_EQ(HttpServer::ReadQuery("/landing_page/share?title=Pie+%26+tea&title=No&msg")["title"], "Pie & tea");
 }
 
 // Any page open in a browser can send requests to this machine.

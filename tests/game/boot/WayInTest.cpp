@@ -284,8 +284,8 @@ TEST_F(WayInTest, ThePlayerChoosesASaveOnlyIfProgressWouldBeLost) {
         server.SetProfile(save.GetStorage<StorageCommon>().PlayerId, other);
         Restart();
         GameMain::Start();
-        Await([this] { return CanTap("Login/PlayButton") && !ProfileSync::Instance().Busy(); });
-        Tap("Login/PlayButton");
+        Await([&] { return CanTap(keep) || (CanTap("Login/PlayButton") && !ProfileSync::Instance().Busy()); });
+        if (!CanTap(keep)) Tap("Login/PlayButton");      // the question may come before anybody can tap
         Await([&] { return CanTap(keep) || !ProfileSync::Instance().InConflict(); });
         EXPECT_EQ(CanTap(keep), now.asked) << now.here << " " << now.there;
         Play(1);

@@ -56,10 +56,10 @@ Node* GameItemPool::Take(const std::string& path, Node* parent, bool flies, cons
 }
 
 // Each copy is shown until all exist, or else Take would return the same one again.
-void GameItemPool::Prepare(const std::string& path, Node* parent, int count, bool flies) {
+void GameItemPool::Prepare(const std::string& path, Node* parent, int count, bool flies, const std::string& skin) {
     std::vector<Node*> made;
     for (int i = 0; i < count; ++i)
-        if (Node* copy = Take(path, parent, flies)) {
+        if (Node* copy = Take(path, parent, flies, skin)) {
             copy->SetActive(true);
             made.push_back(copy);
         }
@@ -76,7 +76,7 @@ void GameItemPool::PreloadGame(LevelCollection& context) {
     for (const std::string& name : AvatarConfig::Instance().Names) Prepare("Character/" + name + "_shadow", guests.Get(), 2, false);
     ActivityUtils::PreloadAvatarClone([this](const std::string& name, int count, const std::string& folder) {
         if (!folder.empty()) guestFolders[name] = folder;
-        Prepare(FigureOf(name), guests.Get(), count, false);
+        Prepare(FigureOf(name), guests.Get(), count, false, ActivityUtils::GetAvatarSkin(name));
     });
     if (foods) PreloadOrderFood(context, *foods);
     if (!context.WorldConfig) return;

@@ -31,7 +31,7 @@ public:
 
 private:
     Node* Take(const std::string& path, Node* parent, bool flies, const std::string& skin = {});
-    void Prepare(const std::string& path, Node* parent, int count, bool flies);
+    void Prepare(const std::string& path, Node* parent, int count, bool flies, const std::string& skin = {});
 
     std::string FigureOf(const std::string& avatar) const;
 

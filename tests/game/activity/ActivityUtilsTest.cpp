@@ -5,8 +5,9 @@
 #include "game/config/activity/ActivityConfigManager.h"
 #include "game/level/customers/AvatarConfig.h"
 #include "game/level/customers/NPCConfigManager.h"
+#include "game/level/kitchen/GameItemPool.h"
 #include "game/level/session/LevelCollection.h"
-#include "tests/game/ui/WindowFixture.h"
+#include "tests/game/level/LevelFixture.h"
 
 namespace {
 
@@ -27,6 +28,7 @@ public:
     void SaveResult(LevelCollection&) override { ++saved; }
     const ActivityConfigManagerInterface& Config() const override { return tables; }
     std::string AvatarSkin() const override { return "Spring"; }
+    std::vector<std::string> AvatarNames() const override { return {std::string("aunt") + ToString(type)}; }
 };
 using Install = Feast<EActivityType::OPS_EVENT_TYPE_INSTAL>;
 using Retention = Feast<EActivityType::OPS_EVENT_TYPE_RETENTION>;
@@ -76,6 +78,17 @@ TEST_F(ActivityUtilsTest, OnlyOneEventCollectsInALevel) {
         EXPECT_EQ(first.saved, each.collects == install);
         EXPECT_EQ(second.saved, each.collects == retention);
     }
+}
+
+// Otherwise the first of them would hold up the level while the hat is read.
+struct SeasonGuestsTest : LevelFixture {};
+TEST_F(SeasonGuestsTest, AreReadyInTheirClothesBeforeALevel) {
+    Install::Instance().open = true;
+    EnterRestaurant(1010);
+    GameItemPool::Instance().PreloadGame(*level);
+    int nodes = Scene::Instance().NodeCount();
+    EXPECT_TRUE(GameItemPool::Instance().GetAvatarClone(Install::Instance().AvatarNames().front()));
+    EXPECT_EQ(Scene::Instance().NodeCount(), nodes);
 }
 
 }  // namespace

@@ -9,7 +9,6 @@
 
 #include <filesystem>
 #include <fnmatch.h>
-#include <regex>
 
 namespace {
 
@@ -99,13 +98,22 @@ TEST_F(ContentTest, EveryPathOfAWindowExists) {
         folders.insert(path.parent_path());
         if (WindowRegistry::Find(path)) windows.insert(path.filename());
     }
-    const std::regex named(R"re((?:"(?:UI/)?([\w{}]+)/|WindowPath\(")([\w{}]+)")re");   // WindowPath puts a season's folder before it
+    auto isPath = [](const std::string& text) {
+        return std::ranges::count(text, '/') == 1 && text.front() != '/' && text.back() != '/' &&
+               std::ranges::all_of(text, [](char c) { return std::isalnum(c) || strchr("_{}/", c); });
+    };
     for (const FileEntry& file : Files::ListTree(SourceFolder() + "/game")) {
         if (file.name.starts_with("restaurant/oldupgrades/")) continue;                 // no restaurant has its window
         const std::string text = *Files::Read(SourceFolder() + "/game/" + file.name);
-        for (std::sregex_iterator found(text.begin(), text.end(), named), end; found != end; ++found) {
-            const std::string folder = (*found)[1], name = (*found)[2], path = (folder.empty() ? "{}" : folder) + "/" + name;
-            if (!folder.empty() && !folders.contains(folder) && !windows.contains(name)) continue;   // the way to a node
+        for (size_t at = text.find('"'), end; at != text.npos; at = end) {
+            end = text.find('"', at + 1);
+            std::string path = text.substr(at + 1, end - at - 1);
+            bool season = std::string_view(text).substr(0, at).ends_with("WindowPath(");    // puts the season's folder before it
+            if (season) path = "{}/" + path;
+            if (path.starts_with("UI/")) path.erase(0, 3);
+            if (!isPath(path)) continue;
+            size_t slash = path.find('/');
+            if (!season && !folders.contains(path.substr(0, slash)) && !windows.contains(path.substr(slash + 1))) continue;   // the way to a node
             EXPECT_TRUE(std::ranges::any_of(paths, [&](auto& each) { return Fits(path, each); })) << file.name << ": there is no window " << path;
         }
     }

@@ -96,19 +96,28 @@ void HttpServer::Accept() {
             continue;
         }
         for (int way : {SO_RCVTIMEO, SO_SNDTIMEO}) setsockopt(socket, SOL_SOCKET, way, &patience, sizeof patience);
-        std::lock_guard lock(guard);
-        sockets.insert(socket);
-        std::thread([this, socket] {
-            std::string reply;
-            if (!Guarded("a request to the server", [&] { reply = ReplyTo(socket); })) reply = Reply{.status = 500}.Bytes("");
-            Send(socket, reply);
-            shutdown(socket, SHUT_WR);                       // else a client that is still sending could not read the reply
+        {
             std::lock_guard lock(guard);
-            close(socket);
-            sockets.erase(socket);
-            ended.notify_all();
-        }).detach();
+            sockets.insert(socket);
+        }
+        bool served = Guarded("a new connection", [&] { std::thread([this, socket] { Serve(socket); }).detach(); });
+        if (!served) Close(socket);                          // the machine allows no more threads
     }
+}
+
+void HttpServer::Serve(int socket) {
+    std::string reply;
+    if (!Guarded("a request to the server", [&] { reply = ReplyTo(socket); })) reply = Reply{.status = 500}.Bytes("");
+    Send(socket, reply);
+    shutdown(socket, SHUT_WR);                               // else a client that is still sending could not read the reply
+    Close(socket);
+}
+
+void HttpServer::Close(int socket) {
+    std::lock_guard lock(guard);
+    close(socket);
+    sockets.erase(socket);
+    ended.notify_all();
 }
 
 // Empty if nothing is to be sent.

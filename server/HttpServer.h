@@ -47,6 +47,8 @@ public:
 
 private:
     void Accept();
+    void Serve(int socket);
+    void Close(int socket);
     std::string ReplyTo(int socket) const;
     int Read(int socket, Request& request) const;
 

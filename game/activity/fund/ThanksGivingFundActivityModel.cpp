@@ -103,7 +103,8 @@ void ThanksGivingFundActivityModel::Buy() {
 }
 
 bool ThanksGivingFundActivityModel::BuySuccess(const std::string& activity) {
-    bool enough = !data.ManualEnd && GameDay::Now() + (DayCount - 1) * GameDay::day < RewardEndTime();
+    int64_t firstDay = GameDay::Midnight(GameDay::Now() + GameDay::hour);   // see GetDayIndex
+    bool enough = !data.ManualEnd && firstDay + DayCount * GameDay::day <= RewardEndTime();
     if (activity != ActivityId() || !enough || GetStorageActivityData()->IsBuy) return false;
     GetStorageActivityData()->BuyTime = GameDay::Now();
     GetStorageActivityData()->IsBuy = true;

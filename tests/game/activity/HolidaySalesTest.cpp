@@ -110,6 +110,15 @@ TEST_F(HolidaySalesTest, ASecondOrLatePaymentForTheFundPaysAtOnce) {
     EXPECT_EQ(Balance(), "820 gems, 0 bills");
 }
 
+TEST_F(HolidaySalesTest, AFundPaidTooLateForAWholeLastDayPaysAtOnce) {
+    auto& fund = StartSeason<ThanksGivingFundActivityModel>("activities/fund");
+    SetTime(fund.RewardEndTime() - 6 * day - 1000);
+    Order order{.ShopItemId = 441, .OfferId = fund.ActivityId()};
+    order.Rewards[101] = 410;
+    Orders::Instance().GiveFree(order);
+    EXPECT_EQ(Balance(), "410 gems, 0 bills");
+}
+
 TEST_F(HolidaySalesTest, AFundEndedEarlyPaysItsRemainingDays) {
     auto& fund = StartSeason<ThanksGivingFundActivityModel>("activities/fund");
     fund.Buy();

@@ -30,20 +30,26 @@ void RewardAdTables::Read(TableReader& file) {
 
 bool RewardAdConfigManager::InitConfig(const std::string& text) {
     ConfigFile own(packed);
-    if (text.empty()) return ReplaceTables(own);
-    auto sent = JsonDocument::Parse(text), base = JsonDocument::Parse(own.PackedText());
-    if (!sent || !sent->Root().IsObject() || !base) {
-        Log::Warning("The server's rules for adverts are not used: they are not a JSON object");
-        return false;
+    std::string all(own.PackedText());
+    if (!text.empty()) {
+        auto sent = JsonDocument::Parse(text), base = JsonDocument::Parse(all);
+        if (!sent || !sent->Root().IsObject() || !base) {
+            Log::Warning("The server's rules for adverts are not used: they are not a JSON object");
+            return false;
+        }
+        JsonWriter joined;
+        joined.Object();
+        for (size_t i = 0; i < base->Root().Size(); ++i) {
+            auto [name, table] = base->Root().At(i);
+            Json theirs = sent->Root()[name];
+            joined.Key(name).Raw((theirs && !theirs.IsNull() ? theirs : table).Write());
+        }
+        all = joined.End().Take();
     }
-    JsonWriter joined;
-    joined.Object();
-    for (size_t i = 0; i < base->Root().Size(); ++i) {
-        auto [name, table] = base->Root().At(i);
-        Json theirs = sent->Root()[name];
-        joined.Key(name).Raw((theirs && !theirs.IsNull() ? theirs : table).Write());
-    }
-    return ReplaceTables(ConfigFile::FromText("ad/reward_video_group", joined.End().Take()));
+    if (all == current) return true;                 // each lobby loads them again, and replaced tables stay in memory
+    if (!ReplaceTables(text.empty() ? std::move(own) : ConfigFile::FromText("ad/reward_video_group", all))) return false;
+    current = std::move(all);
+    return true;
 }
 
 const UserClassConfig* RewardAdConfigManager::GetUserClassConfig(int userType) {

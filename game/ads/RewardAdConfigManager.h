@@ -82,4 +82,7 @@ public:
 
     const UserClassConfig* GetUserClassConfig(int userType);          // the first row if none fits; null without tables
     const UserClassConfig* GetNextUserClassConfigByid(int classId);   // the same one if it is the last
+
+private:
+    std::optional<std::string> current;                      // the text that the tables were read from
 };

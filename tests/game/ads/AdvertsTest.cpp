@@ -122,6 +122,9 @@ TEST_F(AdvertsTest, UnreadableTablesFromTheServerAreIgnored) {
         EXPECT_EQ(AdLogicModel::Instance().GetRewardedVideoWatchCap(Video::E_GameWin), each.limit) << each.text;
         EXPECT_TRUE(RewardAdConfigManager::Instance().GetUserClassConfig(6)) << "the other tables must stay";
         EXPECT_EQ(Utils::ReadFromLocal(key).empty(), each.limit == 3);
+        const AdConfig* row = AdLogicModel::Instance().AdConfig();
+        AdLogicModel::Instance().GetRemoteConfig();
+        EXPECT_EQ(AdLogicModel::Instance().AdConfig(), row) << "tables that are read again take more memory each time";
     }
 }
 

@@ -47,6 +47,7 @@ const UpgradeConfig* NewUpgradeShopItemModel::StepAt(int level) const {
 void NewUpgradeShopItemModel::Refresh() {
     Read();
     if (ItemState == UpgradeShopItemState::WillUnlock && StaticDataNext->Cash == 0 && StaticDataNext->Diamond == 0) RaiseLevel(0, 0, false);
+    if (Sending) Save().UpgradingId.Set(std::to_string(ID), OrderedAt());   // if the clock was set back, the order counts from now on
     if (Sending && LeftTime() == 0) RaiseLevel(0, 0, true);
     int gift = Level < MaxLevel && !Sending ? StaticDataNext->GiftLevelId : 0;
     if (gift > 0 && ClientMgr::Instance().GetCurrLevelIdByMapId(Mapid) >= gift) RaiseLevel(0, 0, false);
@@ -99,13 +100,11 @@ void NewUpgradeShopItemModel::RaiseLevel(int coins, int diamonds, bool show) {
 
 // ---- Delivery
 
-// By this device's clock, so that deliveries also arrive without a server. If it was set back, the order counts from now on.
+// By this device's clock, so that deliveries also arrive without a server. Never in the future, even if the clock was set back.
 int64_t NewUpgradeShopItemModel::OrderedAt() const {
     int64_t now = CommonUtils::GetTimeStamp();
     const StorageCookUpgradeData* saved = Saved();
-    int64_t at = saved ? saved->UpgradingId.Get(std::to_string(ID), now) : now;
-    if (at > now) Save().UpgradingId.Set(std::to_string(ID), now);
-    return std::min(at, now);
+    return saved ? std::min(saved->UpgradingId.Get(std::to_string(ID), now), now) : now;
 }
 
 int64_t NewUpgradeShopItemModel::LeftTime() const {

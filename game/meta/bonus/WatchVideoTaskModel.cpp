@@ -68,20 +68,23 @@ int WatchVideoTaskModel::GetWaitLeftSecond() const {
 }
 
 int WatchVideoTaskModel::GetResetLeftTime() const {
-    StorageAdTask& record = PlayerSave().AdTaskData;
+    const StorageAdTask& record = PlayerSave().AdTaskData;
     if (record.TaskUserClass == 0 || !Ladder()) return 0;
     if (!IsAdAllWatched()) return -1;
-    int64_t now = Now();
-    // If a clock was ahead, the last video counts as watched now: otherwise the player would have to wait until that time.
-    if (!ServerClock::Instance().IsAwaitingAnswer() && record.LastWatchAdTime / 1000 > now) record.LastWatchAdTime = now * 1000;
-    int64_t last = record.LastWatchAdTime / 1000, begun = record.LastResetTime / 1000;
+    int64_t now = Now(), last = record.LastWatchAdTime / 1000, begun = record.LastResetTime / 1000;
     int64_t next = (last / day + 1) * day + 5;
     if (begun / day != now / day) next = std::min(next, last + 7200);
     return static_cast<int>(std::clamp<int64_t>(next - now, 0, day + 5));
 }
 
-void WatchVideoTaskModel::TryResetTask() {
-    if (GetResetLeftTime() == 0) ResetTask();
+bool WatchVideoTaskModel::TryResetTask() {
+    int left = GetResetLeftTime();
+    if (left == 0) ResetTask();
+    // If a clock was ahead, the last video counts as watched now: otherwise the player would have to wait until that time.
+    StorageAdTask& record = PlayerSave().AdTaskData;
+    int64_t now = Now();
+    if (left > 0 && !ServerClock::Instance().IsAwaitingAnswer() && record.LastWatchAdTime / 1000 > now) record.LastWatchAdTime = now * 1000;
+    return left == 0;
 }
 
 void WatchVideoTaskModel::ResetTask() {

@@ -19,7 +19,7 @@ public:
     bool CanWatchAd() const;                                 // now
     bool IsRewardVideoReady() const;
     bool IsAdAllWatched() const;
-    void TryResetTask();                                     // starts another ladder if it is time
+    bool TryResetTask();                                     // starts another ladder if it is time; returns whether it has
     std::vector<Step> Steps() const;                         // empty when there is none
     const RewardsConfig* GetCurrentReward() const;           // the next one, at the end the last; null without a ladder
     int GetWaitLeftSecond() const;                           // until the next video

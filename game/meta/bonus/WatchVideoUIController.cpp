@@ -46,10 +46,8 @@ void WatchVideoUIController::PrivateAwake() {
         if (WatchVideoTaskModel::Instance().CanWatchAd()) ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, NameOf(position));
     }).On(*this);
     Tween::Every(1, [this] {
-        WatchVideoTaskModel& videos = WatchVideoTaskModel::Instance();
-        if (videos.GetResetLeftTime() != 0) return RefreshButton();
-        videos.TryResetTask();
-        Refresh();
+        if (WatchVideoTaskModel::Instance().TryResetTask()) Refresh();
+        else RefreshButton();
     }).On(*this);
 }
 

@@ -39,6 +39,7 @@ TEST_F(WatchVideoTest, AClockThatWasAheadDoesNotDelayTheNextLadder) {
     ladder.TryResetTask();
     ladder.DebugFullTask();
     PlayerSave().AdTaskData.LastWatchAdTime = Clock::Instance().UtcNow() + 900 * day;
+    ladder.TryResetTask();
     EXPECT_GT(ladder.GetResetLeftTime(), 0);
     Pass(day);
     ladder.TryResetTask();

@@ -231,6 +231,9 @@ TEST_F(UpgradeTest, OnlyADeliveryUnderWayCanBeSpedUp) {
     EXPECT_EQ(Item().LeftTime(), 30'000);
     Wait(-1000);                                      // the clock was set back
     EXPECT_LE(Item().LeftTime(), 60'000);
+    Item().Refresh();
+    Wait(20);
+    EXPECT_LE(Item().LeftTime(), 40'000);
     EXPECT_TRUE(Item().Finish(2));
     EXPECT_FALSE(Item().Finish(2)) << "a second tap";
     EXPECT_EQ(Item().Level, 2);

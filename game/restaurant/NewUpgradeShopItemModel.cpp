@@ -46,11 +46,11 @@ const UpgradeConfig* NewUpgradeShopItemModel::StepAt(int level) const {
 
 void NewUpgradeShopItemModel::Refresh() {
     Read();
-    if (ItemState == UpgradeShopItemState::WillUnlock && StaticDataNext->Cash == 0 && StaticDataNext->Diamond == 0) RaiseLevel(0, 0, false);
+    if (ItemState == UpgradeShopItemState::WillUnlock && StaticDataNext->Cash == 0 && StaticDataNext->Diamond == 0) RaiseLevel(Origin::Free);
     if (Sending) Save().UpgradingId.Set(std::to_string(ID), OrderedAt());   // if the clock was set back, the order counts from now on
-    if (Sending && LeftTime() == 0) RaiseLevel(0, 0, true);
+    if (Sending && LeftTime() == 0) RaiseLevel(Origin::Bought);
     int gift = Level < MaxLevel && !Sending ? StaticDataNext->GiftLevelId : 0;
-    if (gift > 0 && ClientMgr::Instance().GetCurrLevelIdByMapId(Mapid) >= gift) RaiseLevel(0, 0, false);
+    if (gift > 0 && ClientMgr::Instance().GetCurrLevelIdByMapId(Mapid) >= gift) RaiseLevel(Origin::Free);
 }
 
 // ---- Buying
@@ -75,7 +75,7 @@ void NewUpgradeShopItemModel::OnPaid() {
     ECurrencyType currency = CoinModel::Instance().GetCurrWorldCoinType();
     if (StaticData->Type == 0) EventDispatcher::Raise(UpGradeFoodEvent{currency, coins});
     if (StaticData->Type == 1) EventDispatcher::Raise(UpGradeCookerEvent{currency, coins});
-    if (StaticDataNext->DeliverTime <= 0) return RaiseLevel(coins, diamonds, true);
+    if (StaticDataNext->DeliverTime <= 0) return RaiseLevel(Origin::Bought, coins, diamonds);
     Order();
     EventDispatcher::Raise(RefreshUpgradeShopEvent{ID, true});
     EventDispatcher::Raise(NewUpGradeCookerEvent{Mapid, ID, Level, coins, diamonds, false});
@@ -87,13 +87,13 @@ void NewUpgradeShopItemModel::Order() {
     Read();
 }
 
-void NewUpgradeShopItemModel::RaiseLevel(int coins, int diamonds, bool show) {
+void NewUpgradeShopItemModel::RaiseLevel(Origin origin, int coins, int diamonds) {
     int level = std::min(Level + 1, MaxLevel);
     Save().UpgradeLevels.Set(std::to_string(ID), level);
     Save().UpgradingId.Remove(std::to_string(ID));
-    if (show) StorageManager::Instance().SaveToLocal();
+    if (origin == Origin::Bought) StorageManager::Instance().SaveToLocal();
     Read();
-    if (show) NewUpgradeManager::Instance().AddNeedUpAni(*this);
+    if (origin == Origin::Bought) NewUpgradeManager::Instance().AddNeedUpAni(*this);
     EventDispatcher::Raise(RefreshUpgradeShopEvent{ID, false});
     EventDispatcher::Raise(NewUpGradeCookerEvent{Mapid, ID, level, coins, diamonds, true});
 }
@@ -122,6 +122,6 @@ bool NewUpgradeShopItemModel::Finish(int diamonds) {
     if (!Sending) return false;
     ItemChangeReasonArgs reason{ItemChangeReason::Upgrade, std::to_string(ID), std::to_string(Mapid)};
     if (diamonds > 0 && !DiamondModel::Instance().CostDiamond(diamonds, reason)) return false;
-    RaiseLevel(0, diamonds, true);
+    RaiseLevel(Origin::Bought, 0, diamonds);
     return true;
 }

@@ -46,7 +46,8 @@ private:
     StorageCookUpgradeData& Save() const;
     int64_t OrderedAt() const;
     void Order();
-    void RaiseLevel(int coins, int diamonds, bool show);
+    enum class Origin { Free, Bought };              // what was bought is saved at once, and shown to the player
+    void RaiseLevel(Origin origin, int coins = 0, int diamonds = 0);
 
     std::vector<const UpgradeConfig*> LevelConfigs;
 };

@@ -7,6 +7,7 @@
 #include "game/activity/framework/ActivityModel.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
+#include "game/core/Capped.h"
 #include "game/core/EventManager.h"
 #include "game/core/FindRow.h"
 #include "game/core/SecretUtils.h"
@@ -392,10 +393,14 @@ void Orders::Book(const Order& order) {
     }
 }
 
+// What arrives before the window opens is shown in it, too: a guest's purchases may all reach their account's game at once.
 void Orders::Give(const Order& order) {
     Book(order);
     if (order.Rewards.Empty()) return;
-    Show([rewards = order.Rewards] { CommonGetRewardController::Open(rewards, {}, {}, PaidSound); });
+    for (auto& [id, count] : order.Rewards) toShow[id] = CappedSum(toShow[id], count);
+    Show([this] {
+        if (!toShow.Empty()) CommonGetRewardController::Open(std::exchange(toShow, {}), {}, {}, PaidSound);
+    });
 }
 
 void Orders::Notify(const char* words, const char* sound) {

@@ -7,8 +7,10 @@
 #include "game/config/GameConfigManager.h"
 #include "game/core/EventManager.h"
 #include "game/economy/BillModel.h"
+#include "game/economy/CommonGetRewardController.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"
+#include "game/economy/ItemController.h"
 #include "game/level/windows/PauseController.h"
 #include "game/save/ProfileSync.h"
 #include "game/save/StorageCommon.h"
@@ -169,6 +171,23 @@ TEST_F(OrdersTest, OrdersWithoutTheirNoteAreDelivered) {
     ExpectLog("Order A4 of unknown cannot be delivered");
     Play(3);
     EXPECT_EQ(Held(), "610 gems, 15 bills, 3 boosts, 0 h; 3 for 647") << "the first gems should be doubled";
+}
+
+// A guest who signs in to an account with a game may have fifty.
+TEST_F(OrdersTest, OrdersThatArriveTogetherAreShownInOneWindow) {
+    auto shop = std::make_unique<RepeatingShop>();
+    shop->orders = {{"A1", "gems_50", ""}, {"A2", "bag_1", ""}, {"A3", "gems_50", ""}};
+    Purchases::Use(std::move(shop));
+    Play(5);
+    UIWindow* window = UIManager::Instance().GetUIWindow(CommonGetRewardController::Path);
+    ASSERT_TRUE(window);
+    std::map<int, int> shown;
+    for (ItemController* cell : window->Owner().GetAllBelow<ItemController>()) shown[cell->Id] += cell->Count;
+    EXPECT_THAT(shown, testing::Contains(testing::Pair(DiamondReward, DiamondModel::Instance().DiamondNumber())));
+    EXPECT_THAT(shown, testing::Contains(testing::Pair(BillReward, 15)));
+    window->Close();
+    Play(2);
+    EXPECT_FALSE(UIManager::Instance().GetUIWindow(CommonGetRewardController::Path));
 }
 
 // The goods were sold with newer tables.

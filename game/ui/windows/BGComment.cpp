@@ -35,10 +35,22 @@ void BGComment::SetCovered(bool now) {
         if (each != &Owner()) Tween::Fade(each->GetOrAdd<CanvasGroup>(), now ? 0.0f : 1.0f, 0.16f).RealTime();
 }
 
-void BGComment::UpdateAll() {
+// The latest one in the highest layer. Notices that must be answered stay in front of what opens later.
+BGComment* BGComment::Front() {
     BGComment* front = nullptr;
-    for (BGComment* shade : All().open)
-        if (!shade->leaving) front = shade;
+    int highest = 0;
+    for (BGComment* shade : All().open) {
+        const Canvas* canvas = Canvas::Of(shade->Owner());
+        const int layer = canvas ? canvas->LayerIndex() : 0;
+        if (shade->leaving || layer < highest) continue;
+        front = shade;
+        highest = layer;
+    }
+    return front;
+}
+
+void BGComment::UpdateAll() {
+    const BGComment* front = Front();
     for (BGComment* shade : All().open) {
         shade->fading.Kill();
         if (!shade->leaving) shade->SetCovered(shade != front);
@@ -61,9 +73,8 @@ void BGComment::OnDisabled() {
     Shades& shades = All();
     std::erase(shades.open, this);
     fading.Kill();
-    auto front = std::find_if(shades.open.rbegin(), shades.open.rend(), [](BGComment* shade) { return !shade->leaving; });
-    if (front != shades.open.rend()) {
-        (*front)->Show(std::min(1.0f, (*front)->share + share));
+    if (BGComment* front = Front()) {
+        front->Show(std::min(1.0f, front->share + share));
     } else {
         shades.vanished = share;
         shades.vanishedFrame = Clock::Instance().Frame();

@@ -15,6 +15,7 @@ private:
     void OnDisabled() override;
     void Show(float part);
     void SetCovered(bool now);          // fades out the rest of the shade's window, or back in
+    static BGComment* Front();          // null if none is open
     static void UpdateAll();
 
     bool leaving = false, covered = false;

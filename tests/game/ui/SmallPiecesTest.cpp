@@ -62,6 +62,20 @@ TEST_F(SmallPiecesTest, OnlyTheFrontWindowIsSeenAndDimsTheScene) {
     EXPECT_FLOAT_EQ(seen(), 1);
 }
 
+// Otherwise an invisible notice would take the taps that are meant for the window behind it.
+TEST_F(SmallPiecesTest, ANoticeStaysVisibleWhenAWindowOpensBehindIt) {
+    auto open = [this](const char* layer) {
+        return FromXml(fmt::format("<canvas layer='{}'><image><BGComment/></image><image name='Panel' size='9 9'/></canvas>", layer)).Find("Panel");
+    };
+    Node *notice = open("Overlays"), *window = open("Windows");
+    Play(0.2f);
+    EXPECT_EQ(CanvasGroup::AlphaOf(*notice), 1);
+    EXPECT_EQ(CanvasGroup::AlphaOf(*window), 0);
+    notice->Parent()->Destroy();
+    Play(0.2f);
+    EXPECT_EQ(CanvasGroup::AlphaOf(*window), 1);
+}
+
 TEST_F(SmallPiecesTest, NumbersRollFromWhatIsShown) {
     Label& label = *FromXml("<canvas><label text='120/500'/></canvas>").Child(0)->Get<Label>();
     int done = 0;

@@ -150,9 +150,11 @@ void Orders::OnAnswer(const Order& order, PurchaseAnswer answer, const std::stri
 
 // ---- Delivering
 
-// If the save is about to be replaced by another one, goods booked now would be lost.
+// If the save is about to be replaced by another one, goods booked now would be lost. While a notice says that the game starts again with
+// another save, their window would close unseen.
 static bool IsSaveSettled() {
-    return SceneFsm::Instance().ClientInited && !UIManager::Instance().IsChangingScene() && !ProfileSync::Instance().InConflict();
+    return SceneFsm::Instance().ClientInited && !UIManager::Instance().IsChangingScene() && !ProfileSync::Instance().InConflict() &&
+           !NoticeController::IsLockSystemBack();
 }
 
 // If the player keeps the local save in a conflict, the server hasn't seen the goods in it yet.

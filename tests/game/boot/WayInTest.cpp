@@ -10,7 +10,9 @@
 #include "game/net/VersionManager.h"
 #include "game/save/ProfileSync.h"
 #include "game/save/StorageManager.h"
+#include "game/shop/store/Orders.h"
 #include "game/world/MapDownloadMgr.h"
+#include "platform/Purchases.h"
 #include "server/Player.h"
 #include "tests/game/QuietLobby.h"
 #include "tests/game/boot/PlayerFixture.h"
@@ -342,6 +344,12 @@ TEST_F(LinkTest, LinkingAnAccountWithASaveAsksWhichOneToKeep) {
         anna.facebookId = "1001";
         anna.profile = StoredProfile{.version = 900, .json = other};
     });
+    Orders::Instance().Buy({.ShopItemId = 4});       // gems, which follow her into that save
+    Frames(2);
+    Tap("AwaySheet/Panel/List/Content/Choice1");
+    Await([] { return Purchases::Instance().Orders().empty(); });
+    Play(1);
+    UIManager::Instance().CloseWindow("Common/CommonGetRewardNew");
     UIManager::Instance().OpenWindow("Common/Set", UIWindowType::PopupTip);
     ConnectUIController::Open(false);
     Play(1);
@@ -355,6 +363,13 @@ TEST_F(LinkTest, LinkingAnAccountWithASaveAsksWhichOneToKeep) {
     Play(1);
     Picture("connect-choose.png");
     Tap(keep);
+    Play(1);
+    Tap("Notice/__Panel/OkButton");                  // the game starts again
+    Await([this] { return CanTap("Login/PlayButton"); });
+    Play(3);
+    Picture("connect-gems.png");
+    Tap("CommonGetRewardNew/Button");
+    Play(3);
     EnterKitchen();
     EXPECT_TRUE(InKitchen()) << "open windows:" << VisibleCanvases();
     EXPECT_EQ(Save().MaxLevel, 1010);

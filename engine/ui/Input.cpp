@@ -35,6 +35,11 @@ static std::optional<Key> KeyOf(const SDL_Keysym& key) {
     }
 }
 
+static bool IsTextNext() {
+    SDL_Event next;
+    return SDL_PeepEvents(&next, 1, SDL_PEEKEVENT, SDL_FIRSTEVENT, SDL_LASTEVENT) == 1 && next.type == SDL_TEXTINPUT;
+}
+
 void Input::Poll() {
     Screen& screen = Screen::Instance();
     if (!screen.HasWindow()) return;
@@ -46,7 +51,10 @@ void Input::Poll() {
         return screen.FromWindow({static_cast<float>(x) / std::max(width, 1), static_cast<float>(y) / std::max(height, 1)});
     };
     SDL_Event event;
-    while (SDL_PollEvent(&event)) {
+    // Step delivers a frame's text before its keys. So text that was typed after a key waits for the next frame. It doesn't wait if earlier
+    // keys are still here: then the game is paused, and must hear when it is shown again.
+    const bool waits = keys.empty();
+    while (!(waits && !keys.empty() && IsTextNext()) && SDL_PollEvent(&event)) {
         switch (event.type) {
         case SDL_QUIT: engine.Quit(); break;
         case SDL_APP_LOWMEMORY: engine.LowMemory(); break;

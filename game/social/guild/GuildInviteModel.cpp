@@ -70,6 +70,7 @@ bool GuildInviteModel::Show() {
 
 // If no answer came, the player may still have joined: then the server's error "already in a guild" to the second request means success.
 void GuildInviteModel::Answer(uint64_t guild, bool agree, bool again) {
+    if (!agree) Clear();                             // it may have been fetched again before the player answered
     CHandleGuildInvite request;
     request.set_gid(guild);
     request.set_agree(agree);

@@ -59,6 +59,11 @@ protected:
             if (member.base_info().uid() == Me()) return static_cast<int>(member.base_info().contribution());
         return -1;
     }
+    void FetchInvitation() {
+        bool fetched = false;
+        GuildInviteModel::Instance().Fetch([&fetched] { fetched = true; });
+        Await([&fetched] { return fetched; });
+    }
     int64_t RequestCount(const std::string& route) { return std::ranges::count(server.TakeRoutes(), route); }
     void Say(const std::string& text) {
         Tap("GuildMainUI/__Body/ChatGroup/MessageGroup/ButtonGroup/ChatButton");
@@ -185,18 +190,25 @@ TEST_F(GuildConnectionTest, ClosingTheWindowEndsTheWait) {
 }
 
 TEST_F(GuildConnectionTest, AnAcceptedInvitationCountsIfTheAnswerIsLost) {
-    GuildInviteModel& invitation = GuildInviteModel::Instance();
-    for (int visit = 0; visit < 2; ++visit) {                // the server doesn't invite new players at once
-        bool fetched = false;
-        invitation.Fetch([&fetched] { fetched = true; });
-        Await([&fetched] { return fetched; });
-        if (visit == 0) Pass(3 * minute);
-    }
-    ASSERT_TRUE(invitation.Show());
+    FetchInvitation();
+    Pass(3 * minute);                                        // the server doesn't invite new players at once
+    FetchInvitation();
+    ASSERT_TRUE(GuildInviteModel::Instance().Show());
     Play(0.5f);
     server.Fail("POST /api/guild/handleinvite", {.lost = true});
     Tap("Notice/__Panel/OkButton");
     Await([] { return Open("Guild/GuildMainUI"); });
+}
+
+TEST_F(GuildConnectionTest, ADeclinedInvitationIsNotShownAgain) {
+    FetchInvitation();
+    Pass(3 * minute);
+    FetchInvitation();
+    ASSERT_TRUE(GuildInviteModel::Instance().Show());
+    FetchInvitation();                                       // as each lobby does, before the player has answered
+    Play(0.5f);
+    Tap("Notice/__Panel/CancelButton");
+    EXPECT_FALSE(GuildInviteModel::Instance().Show());
 }
 
 TEST_F(GuildConnectionTest, AGuildIsPaidForOnceItExists) {

@@ -126,7 +126,7 @@ std::string HttpServer::ReplyTo(int socket) const {
     ssize_t size = TEMP_FAILURE_RETRY(recv(socket, begin, sizeof begin, MSG_PEEK));
     if (size <= 0) return "";                                // browsers open connections that they may never use
     if (std::string_view(begin, static_cast<size_t>(size)) == channelBegin) {
-        ServeChannel(dup(socket));                           // a copy, as `socket` is closed by its thread
+        ServeChannel(socket);
         return "";
     }
     Request request;

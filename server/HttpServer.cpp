@@ -109,7 +109,9 @@ void HttpServer::Serve(int socket) {
     std::string reply;
     if (!Guarded("a request to the server", [&] { reply = ReplyTo(socket); })) reply = Reply{.status = 500}.Bytes("");
     Send(socket, reply);
-    shutdown(socket, SHUT_WR);                               // else a client that is still sending could not read the reply
+    shutdown(socket, SHUT_WR);
+    // A client that is still sending could not read the reply if its connection was closed now.
+    for (char rest[4096]; recv(socket, rest, sizeof rest, 0) > 0;) {}
     Close(socket);
 }
 

@@ -358,10 +358,8 @@ TEST_F(GameServerTest, WebPagesCannotActForThePlayer) {
         request.headers = each.headers;
         request.body = std::string(each.sent, 'x');
         auto reply = client.send(request);
-        if (!each.sent || reply) {                           // the client may not get the refusal while it is still sending
-            ASSERT_TRUE(reply);
-            EXPECT_EQ(reply->status, each.status);
-        }
+        ASSERT_TRUE(reply);
+        EXPECT_EQ(reply->status, each.status);
         server->Change([&](Stores& stores) { EXPECT_EQ(stores.Of<Player>().Find(1)->invited.size(), each.invited); });
     }
     EXPECT_FALSE(client.Get("/socket.io/", {{"Origin", "http://elsewhere.example"}, {"Connection", "Upgrade"}, {"Upgrade", "websocket"},

@@ -68,7 +68,7 @@ HttpServer::~HttpServer() {
     if (thread.joinable()) thread.join();
     close(listening);
     std::unique_lock lock(guard);
-    for (int socket : sockets) shutdown(socket, SHUT_RD);    // whoever waits for the client now reads that it has ended
+    for (int socket : sockets) shutdown(socket, SHUT_RDWR);  // whoever waits for the client now finds that it has ended
     ended.wait(lock, [this] { return sockets.empty(); });
 }
 

@@ -152,6 +152,7 @@ int HttpServer::Read(int socket, Request& request) const {
         unread.erase(0, parser.put(boost::asio::buffer(unread), problem));
         if (problem == http::error::body_limit) return 413;
         if (problem && problem != http::error::need_more) return 400;
+        if (unread.size() > largestHeader) return 400;       // the parser limits no lines between the chunks of a body
         if (!request.method.empty() || !parser.is_header_done()) continue;   // the header is read once, when all of it is there
 
         const auto& header = parser.get();

@@ -125,7 +125,7 @@ void HttpServer::Close(int socket) {
 // Empty if nothing is to be sent.
 std::string HttpServer::ReplyTo(int socket) const {
     char begin[channelBegin.size()];
-    ssize_t size = TEMP_FAILURE_RETRY(recv(socket, begin, sizeof begin, MSG_PEEK));
+    ssize_t size = TEMP_FAILURE_RETRY(recv(socket, begin, sizeof begin, MSG_PEEK | MSG_WAITALL));
     if (size <= 0) return "";                                // browsers open connections that they may never use
     if (std::string_view(begin, static_cast<size_t>(size)) == channelBegin) {
         ServeChannel(socket);

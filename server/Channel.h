@@ -16,7 +16,7 @@ public:
         bool packed = false;
     };
 
-    explicit Channel(int socket);                           // takes it over
+    explicit Channel(int socket);                           // uses a copy of it
     void Run();                                             // until either side closes the connection
     void Push(const std::string& message, std::string bytes);   // may be called on any thread
 

@@ -68,7 +68,7 @@ HttpServer::~HttpServer() {
     if (thread.joinable()) thread.join();
     close(listening);
     std::unique_lock lock(guard);
-    for (int socket : sockets) shutdown(socket, SHUT_RD);    // whoever waits for the client now reads that it has ended
+    for (int socket : sockets) shutdown(socket, SHUT_RDWR);  // whoever waits for the client now finds that it has ended
     ended.wait(lock, [this] { return sockets.empty(); });
 }
 
@@ -109,7 +109,9 @@ void HttpServer::Serve(int socket) {
     std::string reply;
     if (!Guarded("a request to the server", [&] { reply = ReplyTo(socket); })) reply = Reply{.status = 500}.Bytes("");
     Send(socket, reply);
-    shutdown(socket, SHUT_WR);                               // else a client that is still sending could not read the reply
+    shutdown(socket, SHUT_WR);
+    // A client that is still sending could not read the reply if its connection was closed now.
+    for (char rest[4096]; recv(socket, rest, sizeof rest, 0) > 0;) {}
     Close(socket);
 }
 
@@ -123,10 +125,10 @@ void HttpServer::Close(int socket) {
 // Empty if nothing is to be sent.
 std::string HttpServer::ReplyTo(int socket) const {
     char begin[channelBegin.size()];
-    ssize_t size = TEMP_FAILURE_RETRY(recv(socket, begin, sizeof begin, MSG_PEEK));
+    ssize_t size = TEMP_FAILURE_RETRY(recv(socket, begin, sizeof begin, MSG_PEEK | MSG_WAITALL));
     if (size <= 0) return "";                                // browsers open connections that they may never use
     if (std::string_view(begin, static_cast<size_t>(size)) == channelBegin) {
-        ServeChannel(dup(socket));                           // a copy, as `socket` is closed by its thread
+        ServeChannel(socket);
         return "";
     }
     Request request;
@@ -150,6 +152,7 @@ int HttpServer::Read(int socket, Request& request) const {
         unread.erase(0, parser.put(boost::asio::buffer(unread), problem));
         if (problem == http::error::body_limit) return 413;
         if (problem && problem != http::error::need_more) return 400;
+        if (unread.size() > largestHeader) return 400;       // the parser limits no lines between the chunks of a body
         if (!request.method.empty() || !parser.is_header_done()) continue;   // the header is read once, when all of it is there
 
         const auto& header = parser.get();

@@ -39,7 +39,7 @@ public:
     // -- Called on the threads of the connections.
     std::function<bool(const Request&)> IsAllowed;           // is asked before the body arrives
     std::function<std::string(const Request&)> Answer;       // returns what is sent: see Reply::Bytes
-    // Takes over the socket of a client that wants a lasting connection. Its request is still to be read.
+    // Serves a client that wants a lasting connection, until it ends. The client's request is still to be read.
     std::function<void(int socket)> ServeChannel;
 
     static Values ReadQuery(const std::string& target);      // "/path?name=Soup+%26+Co"

@@ -16,6 +16,8 @@
 
 #include <deque>
 
+#include <unistd.h>
+
 namespace asio = boost::asio;
 namespace beast = boost::beast;
 namespace websocket = beast::websocket;
@@ -213,7 +215,9 @@ void WebSocket::Open(const std::string& text) {
 
 void WebSocket::Accept(int socket) {
     Close();
-    auto made = std::make_shared<LinkOver<Plain>>(*this, asio::ip::tcp::socket(loop->io, asio::ip::tcp::v4(), socket));
+    asio::ip::tcp::socket copy(loop->io);                   // throws if too many files are open; a copy made before would stay open
+    copy.assign(asio::ip::tcp::v4(), dup(socket));
+    auto made = std::make_shared<LinkOver<Plain>>(*this, std::move(copy));
     link = made;
     made->Accept();
 }

@@ -14,7 +14,7 @@ public:
 
     // "https://host:port/path?query"; http only to this machine. The address may contain a token, so it is never logged here.
     void Open(const std::string& address);
-    void Accept(int socket);                                // takes over a connected socket. Refuses pages in a browser
+    void Accept(int socket);                                // uses a copy of a connected socket. Refuses pages in a browser
     void AllowLongMessages();                               // from now on, the client that was accepted may send long messages
     void Send(std::string message, bool binary);            // does nothing unless it is open
     void Close();

@@ -320,9 +320,13 @@ TEST_F(GameServerTest, OtherClientsSendRequestsInOtherWays) {
              {game + "Content-Length: 1\r\nExpect: 100-continue\r\n\r\n", "HTTP/1.1 100"},
              {game + "Content-Length: 99999999\r\n\r\n", "HTTP/1.1 413"},
              {"GET /privacy\r\n\r\n", "HTTP/1.1 400"},
+             {"GET /socket.io/ HTTP/1.1\r\nHost: 127.0.0.1\r\nConnection: Upgrade\r\nUpgrade: websocket\r\nSec-WebSocket-Version: 13\r\n"
+              "Sec-WebSocket-Key: dGhlIHNhbXBsZSBub25jZQ==\r\n\r\n", "HTTP/1.1 101"},
          }) {
         int client = Connect(server->Port());
-        for (char each : sent) send(client, &each, 1, 0);
+        send(client, sent.data(), 1, 0);
+        LogIn("phone");                                      // meanwhile, the server sees the first byte alone
+        for (char each : sent.substr(1)) send(client, &each, 1, 0);
         std::string reply(answer.size(), ' ');
         recv(client, reply.data(), reply.size(), MSG_WAITALL);
         EXPECT_EQ(reply, answer) << sent;
@@ -358,10 +362,8 @@ TEST_F(GameServerTest, WebPagesCannotActForThePlayer) {
         request.headers = each.headers;
         request.body = std::string(each.sent, 'x');
         auto reply = client.send(request);
-        if (!each.sent || reply) {                           // the client may not get the refusal while it is still sending
-            ASSERT_TRUE(reply);
-            EXPECT_EQ(reply->status, each.status);
-        }
+        ASSERT_TRUE(reply);
+        EXPECT_EQ(reply->status, each.status);
         server->Change([&](Stores& stores) { EXPECT_EQ(stores.Of<Player>().Find(1)->invited.size(), each.invited); });
     }
     EXPECT_FALSE(client.Get("/socket.io/", {{"Origin", "http://elsewhere.example"}, {"Connection", "Upgrade"}, {"Upgrade", "websocket"},

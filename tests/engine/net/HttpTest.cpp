@@ -5,6 +5,7 @@
 #include "tests/HttpPeer.h"
 
 #include <openssl/evp.h>
+#include <openssl/pem.h>
 #include <openssl/x509.h>
 
 namespace {
@@ -246,7 +247,12 @@ TEST_F(HttpTest, UnknownCertificatesAreRejected) {
     X509_gmtime_adj(X509_getm_notAfter(certificate.get()), 3600);
     X509_set_pubkey(certificate.get(), key.get());
     X509_sign(certificate.get(), key.get(), EVP_sha256());
-    HttpPeer<httplib::SSLServer> stranger(certificate.get(), key.get());
+    const std::string pem = folder + "/stranger.pem";
+    std::unique_ptr<FILE, int (*)(FILE*)> file(std::fopen(pem.c_str(), "w"), std::fclose);
+    PEM_write_X509(file.get(), certificate.get());
+    PEM_write_PrivateKey(file.get(), key.get(), nullptr, nullptr, 0, nullptr, nullptr);
+    file.reset();
+    HttpPeer<httplib::SSLServer> stranger(pem.c_str(), pem.c_str());
     HttpReply reply = Ask({.url = stranger.Url("/", "https")});
     EXPECT_EQ(reply.end, HttpEnd::Failed);
     EXPECT_THAT(reply.error, HasSubstr("certificate"));

@@ -12,6 +12,7 @@
 #include "game/ui/windows/TipBoxController.h"
 #include "game/ui/windows/UIRoot.h"
 #include "game/ui/windows/WaitingManager.h"
+#include "game/ui/windows/WindowChef.h"
 #include "tests/game/ui/WindowFixture.h"
 
 namespace {
@@ -74,6 +75,8 @@ protected:
         Play(0.3f);
         for (Button* button : UIRoot::Instance().Owner().GetAllBelow<Button>(false))
             EXPECT_TRUE(CanvasGroup::AlphaOf(button->Owner()) > 0.9f || !CanTap(button->Owner())) << button->Owner().Path();
+        for (WindowChef* chef : UIRoot::Instance().Owner().GetAllBelow<WindowChef>(false))
+            EXPECT_EQ(CanvasGroup::AlphaOf(chef->Owner()), CanvasGroup::AlphaOf(*chef->Owner().Parent()->Find("__Panel"))) << "the chef beside it";
     }
     void ChangeScene() {
         windows.ShowLoading();

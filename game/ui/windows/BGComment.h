@@ -9,6 +9,7 @@
 class BGComment : public Component {
 public:
     void Leave();                       // its window is closing: the scene brightens, or the shade of the window below takes over
+    static void UpdateAll();            // finds the front window again; call it after a window has changed its layer
 
 private:
     void OnEnabled() override;
@@ -16,7 +17,6 @@ private:
     void Show(float part);
     void SetCovered(bool now);          // fades out the rest of the shade's window, or back in
     static BGComment* Front();          // null if none is open
-    static void UpdateAll();
 
     bool leaving = false, covered = false;
     float share = 0;                    // of the darkness, 0 to 1; together all shades make 1

@@ -6,6 +6,7 @@
 #include "engine/ui/Label.h"
 #include "game/config/Text.h"
 #include "game/ui/UiUtils.h"
+#include "game/ui/windows/BGComment.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/WindowChef.h"
 
@@ -36,6 +37,7 @@ void NoticeController::ReloadUi() {
         Canvas& canvas = *Owner().Get<Canvas>();
         canvas.SetLayer("Overlays");
         canvas.SetOrder(9999);
+        BGComment::UpdateAll();
     }
     auto word = [](const std::string& own, const char* common) { return own.empty() ? Text(common) : own; };
     view.MessageText->SetPlainText(data.DescString);   // may contain other players' names

@@ -1,7 +1,6 @@
 #include "game/ui/windows/WindowChef.h"
 
 #include "engine/motion/Figure.h"
-#include "engine/motion/Tween.h"
 #include "game/core/EventManager.h"
 
 COMPONENT(WindowChef)
@@ -30,9 +29,9 @@ void WindowChef::OnEnabled() {
 }
 
 void WindowChef::StepOut() {
-    Tweens::Of(Owner()).Kill();
+    step.Kill();                                     // only this: the chef may be fading in or out with the window
     Owner().SetLocal(Place(Owner(), behind));
-    Tween::Move(Owner(), Place(Owner(), beside), 0.3f).Ease(Ease::OutBack).Delay(0.1f).RealTime();
+    step = Tween::Move(Owner(), Place(Owner(), beside), 0.3f).Ease(Ease::OutBack).Delay(0.1f).RealTime();
 }
 
-void WindowChef::StepBack() { Tween::Move(Owner(), Place(Owner(), behind), 0.14f).RealTime(); }
+void WindowChef::StepBack() { step = Tween::Move(Owner(), Place(Owner(), behind), 0.14f).RealTime(); }

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/core/Component.h"
+#include "engine/motion/Tween.h"
 
 class Figure;
 
@@ -18,4 +19,7 @@ public:
 
 protected:
     void OnEnabled() override;
+
+private:
+    Tween step;
 };

@@ -1,4 +1,5 @@
 // Random taps while windows open and close at random: the game must stay usable, and the player must get each reward exactly once.
+#include "engine/draw/Canvas.h"
 #include "engine/ui/Controls.h"
 #include "game/config/GameConfigManager.h"
 #include "game/economy/CommonGetRewardController.h"
@@ -11,6 +12,7 @@
 #include "game/ui/windows/TipBoxController.h"
 #include "game/ui/windows/UIRoot.h"
 #include "game/ui/windows/WaitingManager.h"
+#include "game/ui/windows/WindowChef.h"
 #include "tests/game/ui/WindowFixture.h"
 
 namespace {
@@ -56,7 +58,7 @@ protected:
         const char* path = paths[RandomBelow(std::size(paths))];
         UIWindow* window = windows.GetUIWindow(path);
         if (window && RandomBelow(2) == 0) window->Close();
-        else if (window) windows.CloseWindow(path, RandomBelow(4) != 0);
+        else if (window) windows.CloseWindow(path, path != std::string("Common/Waiting"));   // the game hides that one
     }
     void TapSomewhere() {
         Vec2 size = Screen::Instance().Size(),
@@ -68,6 +70,13 @@ protected:
         Input::Instance().Add({Input::Action::Down, 0, at, {}});
         Frames();
         Input::Instance().Add({Input::Action::Up, 0, at, {}});
+    }
+    void ExpectThatWhatTakesTapsIsVisible() {
+        Play(0.3f);
+        for (Button* button : UIRoot::Instance().Owner().GetAllBelow<Button>(false))
+            EXPECT_TRUE(CanvasGroup::AlphaOf(button->Owner()) > 0.9f || !CanTap(button->Owner())) << button->Owner().Path();
+        for (WindowChef* chef : UIRoot::Instance().Owner().GetAllBelow<WindowChef>(false))
+            EXPECT_EQ(CanvasGroup::AlphaOf(chef->Owner()), CanvasGroup::AlphaOf(*chef->Owner().Parent()->Find("__Panel"))) << "the chef beside it";
     }
     void ChangeScene() {
         windows.ShowLoading();
@@ -92,6 +101,7 @@ TEST_F(RandomPlayTest, NothingStaysInTheWayAndNothingIsLost) {
         else if (what < 98) TapSomewhere();
         else ChangeScene();
         Frames(1, RandomBelow(10) == 0 ? 0.3f : 1 / 60.0f);
+        if (step % 20 == 0) ExpectThatWhatTakesTapsIsVisible();
     }
     // From here on windows are only closed, so all rewards must come to their end.
     for (int round = 0; round < 2 * shown && static_cast<int>(ended.size()) < shown; ++round) {

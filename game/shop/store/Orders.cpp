@@ -297,9 +297,10 @@ bool Orders::IsUploaded(const std::string& transaction) {
 void Orders::Deliver(const PaidOrder& paid) {
     std::optional<Order> order = ReadNote(paid);
     if (!order && unreadable.insert(paid.Transaction).second) Log::Error("Order {} of {} cannot be delivered", paid.Transaction, paid.Product);
-    if (!order || !HandOverOnce(*order, paid.Paid) || !IsUploaded(paid.Transaction)) return;
+    if (!order || !HandOverOnce(*order, paid.Paid)) return;
+    // At once: an order without its note is read anew each time, and then holds only what the product contains after this purchase.
     if (IsGuest() && !RememberGuestOrder(*order, paid.Paid)) return;
-    if (Preferences::Instance().Flush()) Purchases::Instance().Finish(paid.Transaction);
+    if (IsUploaded(paid.Transaction) && Preferences::Instance().Flush()) Purchases::Instance().Finish(paid.Transaction);
 }
 
 void Orders::DeliverGuestOrders() {

@@ -443,6 +443,22 @@ TEST_F(OrdersOfAGuestTest, PaidGemsFollowOnceIntoTheAccountsGame) {
     EXPECT_EQ(Gems(), 0);
 }
 
+// The note says that the first gems are doubled.
+TEST_F(OrdersOfAGuestTest, DoubledGemsFollowDoubledIfTheirNoteIsLost) {
+    struct ForgetfulShop : RepeatingShop {
+        void Finish(const std::string&) override { orders.clear(); }
+    };
+    StartOn("new");
+    auto shop = std::make_unique<ForgetfulShop>();
+    shop->orders = {{"A1", "gems_50", ""}};
+    Purchases::Use(std::move(shop));
+    PlayUntil([] { return Purchases::Instance().Orders().empty(); });
+    EXPECT_EQ(Gems(), 100);
+    SignIn(1);
+    PlayUntil([] { return PlayerSave().MaxLevel == 1030 && Gems() > 0; });
+    EXPECT_EQ(Gems(), 100);
+}
+
 // Keeps what the disk and the server have at each change of a file, as if the game were killed there, and goes on from each.
 TEST_F(OrdersOfAGuestTest, PaidGemsFollowOnceWhereverTheGameIsKilled) {
     struct Moment {

@@ -103,8 +103,7 @@ static bool IsLimited(ShopProductType type) {
 
 void Orders::Buy(Order order, std::function<void(bool)> done) {
     auto refuse = [&](const char* why) {
-        if (why)
-            NoticeController::Open(*this, {.DescString = Text(why), .HasCloseButton = false});
+        if (why) Explain(why);
         if (done) MainLoop::Instance().Post([done] { done(false); });
     };
     if (buying) return refuse(nullptr);   // a second tap
@@ -143,15 +142,19 @@ void Orders::OnAnswer(const Order& order, PurchaseAnswer answer, const std::stri
             Report(MonetizationIAPEventType::NotSuccess, order.Extra, MonetizationIAPEventReason::Fail);
             break;
     }
-    if (why)
-        NoticeController::Open(*this, {.DescString = Text(why), .HasCloseButton = false});
+    if (why) Explain(why);
     if (done) done(delivered);
+}
+
+void Orders::Explain(const char* why) {
+    NoticeController* notice = NoticeController::Open(*this, {.DescString = Text(why), .HasCloseButton = false});
+    if (why == std::string_view("UI_store_order_waits")) waits = notice;
 }
 
 // ---- Delivering
 
 // If the save is about to be replaced by another one, goods booked now would be lost. While a notice says that the game starts again with
-// another save, their window would close unseen.
+// another save, their window would close unseen; such notices lock the back key.
 static bool IsSaveSettled() {
     return SceneFsm::Instance().ClientInited && !UIManager::Instance().IsChangingScene() && !ProfileSync::Instance().InConflict() &&
            !NoticeController::IsLockSystemBack();
@@ -236,6 +239,7 @@ bool Orders::HandOverOnce(const Order& order, bool isPaid) {
         saves.SyncForce = wasDue;
         return false;
     }
+    if (waits) waits->Close();
     ForgetOldest(orders);
     saves.SyncForceRemote = true;    // goods that were paid for shouldn't exist on this device alone
     saves.SaveToLocal();

@@ -97,6 +97,7 @@ TEST_F(OrdersTest, OnlyPaidOrdersAreDeliveredAndOnlyOnce) {
             EXPECT_EQ(Held(), answer == Buy ? bought.held : nothing);
             Play(12);
             EXPECT_EQ(Held(), answer == Buy || answer == Later ? bought.held : nothing);
+            EXPECT_EQ(UIManager::Instance().GetUIWindow("Common/Notice") != nullptr, answer == Fail || answer == NextStart);   // explains why
             Restart(data);
             Play(3);
             EXPECT_EQ(Held(), answer == Fail || answer == Cancel ? nothing : bought.held);

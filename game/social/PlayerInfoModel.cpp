@@ -26,6 +26,7 @@ void PlayerInfoModel::GetUserInfo(uint64_t id, std::function<void(Info)> done) {
     APIManager::Instance().Send(
         *this, request,
         [this, id, answer](const Protocol::SQueryUserInfo& reply) {
+            if (reply.uid() != id) return answer(nullptr);   // it is empty, and would hide the player from now on
             auto info = std::make_shared<Protocol::SQueryUserInfo>(reply);
             const auto* own = id == CurrentPlayerId() ? RoleManager::Instance().mainRole() : nullptr;
             if (own) info->set_dress(own->Data().Write());   // the server learns of new clothes only with the player's next save

@@ -282,7 +282,6 @@ TEST_P(RoughPlayTest, TheGameAlwaysGoesOnAndNothingIsLost) {
     AllowLog(testing::HasSubstr("a file was not fetched"));
     AllowLog(testing::HasSubstr("cannot be read"));
     AllowLog(testing::HasSubstr("The profile was not created"));
-    AllowLog(testing::HasSubstr("Not a character"));   // when the server's answer about a player is empty
     AllowLog(testing::HasSubstr("Read-only file system"));   // when the game is killed
     Start();
     GoOnUntil([] { return Level(); });

@@ -23,7 +23,7 @@ NoticeController* NoticeController::Open(Component& owner, NoticeUIData data) {
 
 bool NoticeController::IsLockSystemBack() {
     auto* notice = UIManager::Instance().GetUIWindow<NoticeController>("Common/Notice");
-    return notice && !notice->asked.empty() && notice->asked.back().data.IsLockSystemBack;
+    return notice && std::ranges::any_of(notice->asked, [](const Question& each) { return each.data.IsLockSystemBack; });
 }
 
 void NoticeController::PrivateAwake() {

@@ -25,7 +25,7 @@ public:
     // The callbacks run only if `owner` still exists then. If another notice is open, the new one is shown first and the other one
     // again after it.
     static NoticeController* Open(Component& owner, NoticeUIData data);
-    static bool IsLockSystemBack();
+    static bool IsLockSystemBack();                  // also while another question hides the one that locks it
 
     void Close() override;
 

@@ -19,6 +19,7 @@
 #include "game/scenes/SceneFsm.h"
 #include "game/services/SDKEvents.h"
 #include "game/shop/store/StoreUIModel.h"
+#include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "platform/Purchases.h"
 #include "server/Player.h"
@@ -126,6 +127,20 @@ TEST_F(OrdersTest, ANoticeWaitsUntilTheSceneHasChanged) {
     UIManager::Instance().HideLoading();
     Frames(3);
     EXPECT_TRUE(UIManager::Instance().GetUIWindow("Common/Notice"));
+}
+
+// The notice says that the game starts again with another save. It may have come while the player was paying.
+TEST_F(OrdersTest, GoodsWaitForALockedNoticeAlsoBelowAnotherOne) {
+    NoticeController::Open(Orders::Instance(), {.DescString = "again", .IsLockSystemBack = true});
+    Order({.ShopItemId = 4}, Buy);                   // now the notice says that the order is on its way
+    Play(3);
+    EXPECT_EQ(Held(), nothing);
+    for (int question = 0; question < 2; ++question) {
+        Tap("Notice/__Panel/OkButton");
+        Play(1);
+    }
+    Play(1);
+    EXPECT_EQ(Held(), Cases()[0].held);
 }
 
 // Platforms report an order until they are told that the goods have arrived, and some even after that.

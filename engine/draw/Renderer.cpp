@@ -20,6 +20,18 @@ static bool IsSoftware(SDL_Renderer* renderer) {
     return SDL_GetRendererInfo(renderer, &info) == 0 && (info.flags & SDL_RENDERER_SOFTWARE);
 }
 
+// The window fits into the screen with its title bar, beside the desktop's own bars. Wayland doesn't tell how much room those need.
+static SDL_Rect PlaceFor(const EngineOptions& options) {
+    SDL_Rect screen{0, 0, options.width, options.height};
+    SDL_GetDisplayBounds(0, &screen);
+    SDL_Rect free = screen;
+    SDL_GetDisplayUsableBounds(0, &free);
+    const int bar = 40;
+    free.h = std::min(free.h, screen.h - bar) - bar;
+    const int width = std::min(options.width, free.w), height = std::min(options.height, free.h);
+    return {free.x + (free.w - width) / 2, free.y + (free.h - height) / 2, width, height};
+}
+
 static Renderer OpenWindow(const EngineOptions& options) {
     Renderer made;
     if (!HasDisplay()) {
@@ -27,10 +39,8 @@ static Renderer OpenWindow(const EngineOptions& options) {
         return made;
     }
     SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
-    SDL_Rect screen{0, 0, options.width, options.height};
-    SDL_GetDisplayUsableBounds(0, &screen);                  // the display can be smaller than the window should be
-    made.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                   std::min(options.width, screen.w), std::min(options.height, screen.h),
+    SDL_Rect place = PlaceFor(options);
+    made.window = SDL_CreateWindow(options.title.c_str(), place.x, place.y, place.w, place.h,
                                    SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_HIDDEN);
     if (made.window) made.renderer = SDL_CreateRenderer(made.window, -1, SDL_RENDERER_PRESENTVSYNC | SDL_RENDERER_TARGETTEXTURE);
     if (made.window && !made.renderer) made.renderer = SDL_CreateRenderer(made.window, -1, SDL_RENDERER_SOFTWARE);

@@ -26,9 +26,10 @@ static SDL_Rect PlaceFor(const EngineOptions& options) {
     SDL_GetDisplayBounds(0, &screen);
     SDL_Rect free = screen;
     SDL_GetDisplayUsableBounds(0, &free);
-    const int bar = 40;
+    const int scale = std::max(std::min(screen.w / 1920, screen.h / 1080), 1);   // a 4K screen has small pixels
+    const int bar = 40 * scale;
     free.h = std::min(free.h, screen.h - bar) - bar;
-    const int width = std::min(options.width, free.w), height = std::min(options.height, free.h);
+    const int width = std::min(options.width * scale, free.w), height = std::min(options.height * scale, free.h);
     return {free.x + (free.w - width) / 2, free.y + (free.h - height) / 2, width, height};
 }
 

@@ -67,11 +67,12 @@ void GameMain::Step() {
 }
 
 void GameMain::OnFocus(bool gained) {
+    Device::Instance().KeepAwake(gained);
     if (gained) NotificationManager::ClearNotifications();
 }
 
 void GameMain::OnPause(bool paused) {
-    Device::Instance().KeepAwake(!paused);
+    Device::Instance().KeepAwake(!paused && Engine::Current().Focused());
     if (paused) {
         AdLogicManager::Instance().RecordBackgroundTime();
         if (!Engine::Current().Covered()) NotificationManager::PushLocalNotifications();   // if covered, the player is still here

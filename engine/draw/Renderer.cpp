@@ -35,6 +35,7 @@ static SDL_Rect PlaceFor(const EngineOptions& options) {
 
 static Renderer OpenWindow(const EngineOptions& options) {
     Renderer made;
+    SDL_SetHint(SDL_HINT_APP_NAME, options.title.c_str());   // the desktop shows it where it lists what plays sound or keeps the screen on
     if (!HasDisplay()) {
         Log::Error("There is no display: start the game in a desktop session, or with --headless");
         return made;

@@ -41,6 +41,7 @@ static Renderer OpenWindow(const EngineOptions& options) {
         return made;
     }
     SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");     // the click that brings the window to the front counts, as everywhere else
     SDL_Rect place = PlaceFor(options);
     made.window = SDL_CreateWindow(options.title.c_str(), place.x, place.y, place.w, place.h,
                                    SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_HIDDEN);

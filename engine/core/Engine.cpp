@@ -95,7 +95,8 @@ void Engine::Run() {
         Frame(seconds);
         last = now;
         // Sleeps only for what is left of the frame: drawing may have waited for vertical sync already.
-        std::this_thread::sleep_until(now + std::chrono::microseconds(paused ? 50'000 : 1'000'000 / Clock::Instance().TargetFrameRate() - 500));
+        const int second = focused ? 1'000'000 : 2'000'000;   // half the frames are enough while another window has the focus
+        std::this_thread::sleep_until(now + std::chrono::microseconds(paused ? 50'000 : second / Clock::Instance().TargetFrameRate() - 500));
     }
     // The game may have been closed while paused or covered. Callers can still run frames to finish something.
     paused = false;

@@ -1,6 +1,7 @@
 #include "game/net/GameDay.h"
 
 #include "engine/core/Clock.h"
+#include "game/core/TimeUtils.h"
 #include "game/net/ServerClock.h"
 
 using GameDay::day, GameDay::hour;
@@ -13,6 +14,8 @@ int64_t GameDay::Guess(int64_t known) {
 }
 
 int GameDay::Number(int64_t time) { return static_cast<int>(time / day); }
+
+int GameDay::LocalNumber(int64_t time) { return Number(CommonUtils::ConvertToLocalTime(time).ToMilliseconds()); }
 
 bool GameDay::IsToday(int64_t time) { return Number(Now()) == Number(time); }
 

@@ -14,6 +14,7 @@ int64_t Now();
 int64_t Guess(int64_t known = 0);
 
 int Number(int64_t time);                            // days since 1970
+int LocalNumber(int64_t time);                       // the same, for days that begin at midnight on the player's clock
 bool IsToday(int64_t time);
 int64_t Midnight(int64_t time);                      // the start of its day
 int64_t NextMidnight(int64_t time);                  // the start of the next day

@@ -3,7 +3,6 @@
 #include "game/activity/framework/ActivityModel.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/TableChecks.h"
-#include "game/core/TimeUtils.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/shop/store/Orders.h"
@@ -28,10 +27,7 @@ bool ThanksGivingPackActivityModel::CheckCondition() const {
     return !Configs.empty() && Admits(Configs.front().OpenType, Configs.front().OpenTypeParam);
 }
 
-// Days begin at midnight on the player's clock.
-static int DayOf(int64_t time) { return GameDay::Number(CommonUtils::ConvertToLocalTime(time).ToMilliseconds()); }
-
-int ThanksGivingPackActivityModel::GetDayIndex() const { return DayOf(GameDay::Now()) - DayOf(StartTime()); }
+int ThanksGivingPackActivityModel::GetDayIndex() const { return GameDay::LocalNumber(GameDay::Now()) - GameDay::LocalNumber(StartTime()); }
 
 int ThanksGivingPackActivityModel::GetLeft() const {
     if (Configs.empty() || ActivityId().empty()) return 0;

@@ -4,6 +4,7 @@
 #include "game/activity/fund/ThanksGivingFundUIController.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/TableChecks.h"
+#include "game/core/TimeUtils.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/shop/store/Orders.h"
@@ -42,12 +43,13 @@ StorageCookThanksGivingFundActivity* ThanksGivingFundActivityModel::GetStorageAc
 
 // ---- The days
 
-// Until a present is claimed, a fund bought in a day's last hour begins on the next day: the player may still be cooking at midnight.
+// Days begin at midnight on the player's clock: in New York, midnight UTC is in the evening, and players who come each evening would miss
+// some. Until a present is claimed, a fund bought in a day's last hour begins on the next day: the player may still be cooking at midnight.
 int ThanksGivingFundActivityModel::GetDayIndex() const {
     const StorageCookThanksGivingFundActivity* data = GetStorageActivityData();
     if (!data) return DayCount;
     int64_t begin = data->BuyTime + (data->ReceiveList.Empty() ? GameDay::hour : 0);
-    return std::max(0, GameDay::Number(GameDay::Now()) - GameDay::Number(begin));
+    return std::max(0, GameDay::LocalNumber(GameDay::Now()) - GameDay::LocalNumber(begin));
 }
 
 ThanksGivingFundActivityModel::Stage ThanksGivingFundActivityModel::GetStage(int day) const {
@@ -103,8 +105,8 @@ void ThanksGivingFundActivityModel::Buy() {
 }
 
 bool ThanksGivingFundActivityModel::BuySuccess(const std::string& activity) {
-    int64_t firstDay = GameDay::Midnight(GameDay::Now() + GameDay::hour);   // see GetDayIndex
-    bool enough = !data.ManualEnd && firstDay + DayCount * GameDay::day <= RewardEndTime();
+    int64_t lastDayEnd = CommonUtils::GetLocalMidnight(GameDay::Now() + GameDay::hour, DayCount);   // see GetDayIndex
+    bool enough = !data.ManualEnd && lastDayEnd <= RewardEndTime();
     if (activity != ActivityId() || !enough || GetStorageActivityData()->IsBuy) return false;
     GetStorageActivityData()->BuyTime = GameDay::Now();
     GetStorageActivityData()->IsBuy = true;

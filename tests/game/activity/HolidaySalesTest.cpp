@@ -96,6 +96,18 @@ TEST_F(HolidaySalesTest, AFundBoughtJustBeforeMidnightLosesNoDay) {
     EXPECT_EQ(fund.GetStage(2), E_CanClaim);
 }
 
+TEST_F(HolidaySalesTest, WhoeverComesEachEveningMissesNoDayOfTheFund) {
+    auto& fund = StartSeason<ThanksGivingFundActivityModel>("activities/fund");
+    fund.Buy();
+    Pay();
+    for (int evening = 0; evening < 7; ++evening) {
+        int64_t now = noon / day * day + evening * day + (evening % 2 ? 23 : 26) * day / 24;   // 18 or 21 o'clock in New York
+        SetTime(now);
+        Clock::Instance().SetUtc(now, -5 * 3600);
+        EXPECT_TRUE(fund.SignIn()) << evening;
+    }
+}
+
 // The second payment, and one that comes too late for all days, bring everything at once.
 TEST_F(HolidaySalesTest, ASecondOrLatePaymentForTheFundPaysAtOnce) {
     auto& fund = StartSeason<ThanksGivingFundActivityModel>("activities/fund");

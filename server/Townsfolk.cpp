@@ -142,10 +142,11 @@ void Townsfolk::ReactToSticker(int sticker) {
 
 // ---- Talking among themselves
 
-// Plans up to five lines: talk, at times when at least three members were online, and a request for help. Lines that no player has read yet
-// count, so that several visits without a look at the chat don't fill it.
+// Plans up to five lines in the last two days: talk, at times when at least three members were online, and a request for help. Lines of
+// these days that no player has read yet count, so that several visits without a look at the chat don't fill it.
 void Townsfolk::FillAbsence(uint64_t since) {
-    uint64_t read = 0;
+    uint64_t read = visit.now - 2 * day;
+    since = std::max(since, read);                   // after months, the latest talk would otherwise be weeks old
     for (const GuildMember& member : guild.members) read = std::max(read, member.read);
     auto unread = std::ranges::count_if(guild.lines, [&](const GuildLine& line) { return line.id > read; });
     size_t left = 5 - std::min<size_t>(5, static_cast<size_t>(unread));

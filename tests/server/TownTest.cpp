@@ -189,6 +189,18 @@ TEST_F(TownTest, AnAbsenceLeavesFewLinesAndARequestForHelp) {
     EXPECT_LT(again * 100, lines * 5) << "less than 5 % of the lines are repeated in a month";
 }
 
+// Even if there were enough lines that the player hadn't read before.
+TEST_F(TownTest, AfterMonthsTheLastLineIsFresh) {
+    As("Anna");
+    ASSERT_EQ(Join(6), 0);
+    for (int visit = 0; visit < 4; ++visit) {
+        Pass(12 * hour);
+        Guild();
+    }
+    Pass(100 * day);
+    EXPECT_GT(Lines(6).back().chat_id(), now - 2 * day);
+}
+
 TEST_F(TownTest, TwoPlayersShareAGuildEvenAfterARestart) {
     As("Anna");
     ASSERT_EQ(CreateGuild("Night owls"), 0);

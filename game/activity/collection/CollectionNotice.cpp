@@ -81,20 +81,23 @@ static std::string VisitKey(const CollectionKind& kind) { return fmt::format("Se
 
 void CollectionEvent::NoteVisit() const {
     MarkAsSeen();
-    Preferences::Instance().SetText(VisitKey(kind), ActivityId() + " " + Text(Title()));
+    Preferences::Instance().SetText(VisitKey(kind), fmt::format("{} {} {}", ActivityId(), RewardEndTime(), Text(Title())));
 }
 
 void CollectionEvent::ForgetVisit() const { Preferences::Instance().Delete(VisitKey(kind)); }
 
-// By then the server may no longer list the season, so its title comes from the preferences.
+// By then the server may no longer list the season, so its end and title come from the preferences. A fortnight later the next season is
+// over, too, or this one has even come again.
 bool CollectionEvent::ShowEndNotice() const {
     std::string visited = Preferences::Instance().GetText(VisitKey(kind));
-    size_t gap = visited.find(' ');
-    if (gap == visited.npos || ClientMgr::Instance().IsInGame() || SceneFsm::Instance().GetCurrSceneType() != SceneType::Game) return false;
+    size_t gap = visited.find(' '), title = visited.find(' ', gap + 1);
+    if (title == visited.npos || ClientMgr::Instance().IsInGame() || SceneFsm::Instance().GetCurrSceneType() != SceneType::Game) return false;
     bool known = visited.substr(0, gap) == ActivityId();
     bool over = known ? data.ManualEnd || GameDay::Now() >= RewardEndTime() : ActivityModel::Instance().HasList();
     if (!over) return false;
     ForgetVisit();
-    NoticeController::Open(UIManager::Instance(), {.DescString = Text("UI_collection_over", visited.substr(gap + 1))});
+    int64_t end = ParseNumber<int64_t>(visited.substr(gap + 1, title - gap - 1)).value_or(0);
+    if (GameDay::Now() >= end + 14 * GameDay::day) return false;
+    NoticeController::Open(UIManager::Instance(), {.DescString = Text("UI_collection_over", visited.substr(title + 1))});
     return true;
 }

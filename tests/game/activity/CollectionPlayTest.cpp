@@ -148,21 +148,33 @@ TEST_F(CollectionPlayTest, AnUnseenLastGiftIsShownInTheLobby) {
     Until([this] { return CanTap("CommonGetRewardNew/Button"); }, 8);
 }
 
-// By then the server no longer lists the season.
+// By then the server no longer lists the season, or already its next run.
 TEST_F(CollectionPlayTest, ReturningTooLateShowsTheEndNotice) {
+    auto visitAndReturn = [this](int64_t after) {
+        Tap(*Button());
+        Play(0.7f);
+        Tap("CollectionMainUI/CloseButton");
+        Play(0.5f);
+        const int64_t then = Clock::Instance().UtcNow() + after;
+        Restart();
+        SetClocks(then);
+        WorldGuideManager::Instance().StopAllGuide();
+        QuietLobby({CheckPlace::CheckSeasonPrize});
+        GameMain::Start();
+        GoOnUntil([this] { return InLobby("StartButton") && ClientMgr::Instance().Checkchain; });
+        Await([] { return ActivityModel::Instance().HasList(); });
+        CheckChainModel::Instance().RestartCheck(*ClientMgr::Instance().Checkchain);   // as on returning to the lobby
+        Play(1);
+    };
     Begin();
-    Tap(*Button());
-    Play(0.7f);
-    Tap("CollectionMainUI/CloseButton");
-    Play(0.5f);
-    Restart();
-    SetClocks(noon + 13 * day);
-    QuietLobby({CheckPlace::CheckSeasonPrize});
-    GameMain::Start();
-    GoOnUntil([this] { return InLobby("StartButton") && ClientMgr::Instance().Checkchain; });
-    Await([] { return ActivityModel::Instance().HasList(); });
-    CheckChainModel::Instance().RestartCheck(*ClientMgr::Instance().Checkchain);   // as on returning to the lobby
-    Until([this] { return CanTap("Notice/__Panel/OkButton"); });
+    visitAndReturn(99 * day);
+    EXPECT_EQ(Front(), "") << "“Harvest Fair” is over, while it runs again";
+    Await([this] {
+        FastFrame();
+        return Button();
+    });
+    visitAndReturn(13 * day);
+    ASSERT_TRUE(CanTap("Notice/__Panel/OkButton"));
     EXPECT_TRUE(std::ranges::any_of(At("Notice").GetAllBelow<Label>(),
                                     [](Label* label) { return label->Text().find("Harvest Fair") != std::string::npos; }));
     Tap("Notice/__Panel/OkButton");

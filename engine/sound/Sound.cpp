@@ -9,6 +9,7 @@
 #include <SDL.h>
 #include <SDL_mixer.h>
 
+#include <atomic>
 #include <set>
 
 namespace {
@@ -23,15 +24,6 @@ SDL_AudioSpec DeviceSpec() {
     return spec;
 }
 
-// Channels can only play clips. So a silent one plays in a loop, and an effect function fills in the stream's samples.
-void PlayStream(int channel, SoundStream& stream) {
-    static std::array<Uint8, 4096> silence{};
-    static Mix_Chunk chunk{0, silence.data(), silence.size(), MIX_MAX_VOLUME};
-    Mix_PlayChannel(channel, &chunk, -1);
-    auto fill = [](int, void* out, int size, void* from) { static_cast<SoundStream*>(from)->Read(static_cast<uint8_t*>(out), size); };
-    Mix_RegisterEffect(channel, fill, nullptr, &stream);
-}
-
 }  // namespace
 
 // A sound in the device's format; without a device, only its length.
@@ -41,6 +33,36 @@ struct Track::Clip {
     std::vector<Uint8> samples;
     mutable Mix_Chunk chunk{};
 };
+
+struct Track::Voice {
+    int channel = 0;
+    std::shared_ptr<const Clip> clip;
+    std::shared_ptr<SoundStream> stream;           // for a clip that is decoded while it plays
+    bool loop = false, paused = false;
+    std::atomic<float> volume = 0, wanted = 0;
+
+    void Play();
+    static void Fill(int, void* out, int size, void* of);
+};
+
+void Track::Voice::Play() {
+    // Channels can only play clips. So a silent one plays in a loop, and Fill puts the stream's samples there.
+    static std::array<Uint8, 4096> silence{};
+    static Mix_Chunk nothing{0, silence.data(), silence.size(), MIX_MAX_VOLUME};
+    Mix_RegisterEffect(channel, Fill, nullptr, this);
+    if (Mix_PlayChannel(channel, stream ? &nothing : &clip->chunk, stream || loop ? -1 : 0) < 0) Mix_UnregisterAllEffects(channel);
+}
+
+// Called on the device's thread for each part of the sound, about 0.02 s. The volume changes over the whole part: a sudden change clicks.
+void Track::Voice::Fill(int, void* out, int size, void* of) {
+    Voice& voice = *static_cast<Voice*>(of);
+    if (voice.stream) voice.stream->Read(static_cast<uint8_t*>(out), size);
+    std::span samples(static_cast<int16_t*>(out), static_cast<size_t>(size) / sizeof(int16_t));
+    const float before = voice.volume, after = voice.wanted, step = (after - before) / static_cast<float>(samples.size());
+    for (size_t i = 0; i < samples.size(); ++i)
+        samples[i] = static_cast<int16_t>(static_cast<float>(samples[i]) * (before + step * static_cast<float>(i)));
+    voice.volume = after;
+}
 
 void Track::Stop(float seconds) {
     SetVolume(0, seconds);
@@ -152,8 +174,14 @@ void Sound::Step() {
     for (auto& track : tracks) {
         track->Advance(seconds, focused || track->kind == Track::Effect);
         ApplyToDevice(*track);
+        if (track->ended && track->voice) fading.push_back(std::move(track->voice));
     }
     std::erase_if(tracks, [](auto& track) { return track->ended; });
+    std::erase_if(fading, [](auto& voice) {
+        if (voice->volume > 0 && !voice->paused && Mix_Playing(voice->channel)) return false;
+        Mix_HaltChannel(voice->channel);
+        return true;
+    });
 }
 
 void Sound::Suspend(bool now) {
@@ -216,14 +244,18 @@ Track* Sound::Start(ClipRef clip, TrackOptions options, Track::Kind kind) {
         // Chosen here, since the device would reuse a silent channel while its track still counts as playing.
         std::array<bool, channels> taken{};
         for (auto& other : tracks)
-            if (other->channel >= 0) taken[other->channel] = true;
-        auto free = std::ranges::find(taken, false);
-        if (free != taken.end()) track->channel = static_cast<int>(free - taken.begin());
-        if (track->channel >= 0) {
-            Mix_Volume(track->channel, 0);   // else it would begin with the last track's volume
-            if (clip->streamed) track->stream = SoundStream::Open(clip->streamed, DeviceSpec(), options.pitch, options.loop);
-            if (track->stream) PlayStream(track->channel, *track->stream);
-            else Mix_PlayChannel(track->channel, &clip->chunk, options.loop ? -1 : 0);
+            if (other->voice) taken[other->voice->channel] = true;
+        for (auto& voice : fading) taken[voice->channel] = true;
+        if (auto free = std::ranges::find(taken, false); free != taken.end()) {
+            auto voice = std::make_unique<Track::Voice>();
+            voice->channel = static_cast<int>(free - taken.begin());
+            voice->clip = clip;
+            voice->loop = options.loop;
+            if (clip->streamed) voice->stream = SoundStream::Open(clip->streamed, DeviceSpec(), options.pitch, options.loop);
+            voice->wanted = track->level * KindVolume(kind);
+            voice->volume = options.loop ? 0 : voice->wanted.load();   // a loop's clip begins in the middle of its sound
+            voice->Play();
+            track->voice = std::move(voice);
             ApplyToDevice(*track);
         }
     }
@@ -243,15 +275,12 @@ float Sound::KindVolume(Track::Kind kind) const {
 
 // Passes the track's state on to the device.
 void Sound::ApplyToDevice(Track& track) {
-    if (track.channel < 0) return;
-    if (track.ended) {
-        Mix_HaltChannel(track.channel);
-        return;
-    }
-    Mix_Volume(track.channel, static_cast<int>(std::lround(track.level * KindVolume(track.kind) * MIX_MAX_VOLUME)));
+    if (!track.voice) return;
+    Track::Voice& voice = *track.voice;
+    voice.wanted = track.ended ? 0 : track.level * KindVolume(track.kind);
     bool silent = track.paused || suspended;
-    if (silent == track.silent) return;
-    track.silent = silent;
-    if (silent) Mix_Pause(track.channel);
-    else Mix_Resume(track.channel);
+    if (track.ended || silent == voice.paused) return;
+    voice.paused = silent;
+    if (silent) Mix_Pause(voice.channel);
+    else Mix_Resume(voice.channel);
 }

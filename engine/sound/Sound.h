@@ -35,6 +35,7 @@ public:
 private:
     friend class Sound;
     struct Clip;
+    struct Voice;                      // what the device plays
 
     void Advance(float seconds, bool mayEnd);
 
@@ -42,12 +43,11 @@ private:
     TrackOptions options;
     enum Kind { Effect, Music, Other } kind = Other;
     int id = 0;
-    int channel = -1;                  // of the device; -1 if there is no device or was no free one
-    std::shared_ptr<class SoundStream> stream;             // for a clip that is decoded while it plays
+    std::unique_ptr<Voice> voice;      // null if there is no device or was no free channel
     float length = 0, time = 0;
     float level = 0, from = 0, target = 0;                 // volume: now, and both ends of the fade
     float fade = 0, faded = 0;
-    bool paused = false, silent = false, stopping = false, ended = false;
+    bool paused = false, stopping = false, ended = false;
 };
 
 class Sound : public Service<Sound> {
@@ -94,6 +94,7 @@ private:
     void ApplyToDevice(Track& track);
 
     std::vector<std::unique_ptr<Track>> tracks;
+    std::vector<std::unique_ptr<Track::Voice>> fading;            // of tracks that have ended
     std::unordered_map<std::string, ClipRef> effects;             // kept until ReleaseEffects
     std::string effectFolder;
     int lastId = 0;

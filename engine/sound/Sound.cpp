@@ -92,20 +92,47 @@ void Track::Advance(float seconds, bool mayEnd) {
 Sound::Sound() {
     const EngineOptions& options = Engine::Current().Options();
     if (!options.sound || !options.window) return;   // without a window there is no sound, either
-    device = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
-    if (device && Mix_OpenAudioDevice(rate, format, sides, 1024, nullptr, 0) != 0) {
-        SDL_QuitSubSystem(SDL_INIT_AUDIO);
-        device = false;
-    }
-    if (device) Mix_AllocateChannels(channels);
+    device = OpenDevice();
+    if (device) driver = SDL_GetCurrentAudioDriver();
     else Log::Info("No sound device: {}", SDL_GetError());
 }
 
 Sound::~Sound() {
-    if (!device) return;
-    Mix_HaltChannel(-1);   // before the clips are destroyed
+    if (device) CloseDevice();   // before the clips are destroyed
+}
+
+bool Sound::OpenDevice() {
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
+    if (Mix_OpenAudioDevice(rate, format, sides, 1024, nullptr, 0) == 0) return Mix_AllocateChannels(channels) == channels;
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    return false;
+}
+
+void Sound::CloseDevice() {
+    Mix_HaltChannel(-1);
     Mix_CloseAudio();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+// Waits for the same sound server: if the game took the device itself, the server could not use it any more. Meanwhile SDL's "dummy" plays.
+void Sound::FindDeviceAgain() {
+    CloseDevice();
+    auto open = [this](const std::string& name) {
+        SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, name.c_str(), SDL_HINT_OVERRIDE);
+        return OpenDevice();
+    };
+    bool found = open(driver);
+    device = found || open("dummy");
+    retryDelay = found ? 0 : retryDelay * 2;
+    untilRetry = retryDelay;
+    fading.clear();
+    for (auto& track : tracks) {
+        std::unique_ptr<Track::Voice>& voice = track->voice;
+        if (!device || (voice && !voice->stream && !voice->loop)) voice = nullptr;   // a short effect is over
+        if (!voice) continue;
+        voice->Play();
+        if (voice->paused) Mix_Pause(voice->channel);
+    }
 }
 
 int Sound::PlayEffect(const std::string& name, bool loop) {
@@ -168,6 +195,7 @@ Ref<Track> Sound::Play(const std::string& path, TrackOptions options) {
 
 void Sound::Step() {
     float seconds = Clock::Instance().RealDelta();
+    if (untilRetry > 0 && (untilRetry -= seconds) <= 0) FindDeviceAgain();
     // In the background, tracks don't end by themselves, so that nothing that waits for their end happens there. Effects do: nothing waits
     // for them, and they would block their channels.
     bool focused = Engine::Current().Focused();

@@ -82,12 +82,16 @@ public:
     // -- For the engine itself
     void Step();
     void Suspend(bool suspended);                                 // silences the device while the game is paused
+    void OnDeviceLost() { untilRetry = retryDelay = 1; }          // such as when the sound server was restarted
 
 private:
     using ClipRef = std::shared_ptr<const Track::Clip>;
 
     ClipRef Load(const std::string& path, float pitch);
     Track* Start(ClipRef clip, TrackOptions options, Track::Kind kind);
+    bool OpenDevice();
+    void CloseDevice();
+    void FindDeviceAgain();
     template <class Action>
     void Each(Track::Kind kind, Action action);
     float KindVolume(Track::Kind kind) const;
@@ -100,4 +104,6 @@ private:
     int lastId = 0;
     bool effectsOn = true, musicOn = true, suspended = false;
     bool device = false;
+    std::string driver;                                           // SDL's name of the sound server
+    float untilRetry = 0, retryDelay = 0;                         // seconds; 0 unless the device is lost
 };

@@ -2,6 +2,7 @@
 
 #include "engine/core/Engine.h"
 #include "engine/draw/Renderer.h"
+#include "engine/sound/Sound.h"
 #include "engine/ui/Pointer.h"
 
 #include <SDL.h>
@@ -98,6 +99,9 @@ void Input::Poll() {
             if (auto key = KeyOf(event.key.keysym); key && (*key != Key::Escape || !event.key.repeat)) AddKey(*key);
             break;
         case SDL_TEXTINPUT: AddText(event.text.text); break;
+        case SDL_AUDIODEVICEREMOVED:
+            if (event.adevice.which != 0) Sound::Instance().OnDeviceLost();   // 0: another one than the game's
+            break;
         default: break;
         }
     }

@@ -35,6 +35,9 @@ static constexpr std::pair<std::string_view, Words> pages[]{
       "is counting visitors.</p>",
       "<h1>Die Seite zum Spiel</h1><p>Ein richtiges Spiel hätte hier eine Seite für Freunde und Neuigkeiten. Diese hier liegt auf deinem "
       "eigenen Computer, und niemand zählt die Besucher.</p>"}},
+    {"/mimbelow",
+     {"<h1>Mimbelow</h1><p>There is no such game, only the picture of its lighthouse. It was too pretty to show nobody.</p>",
+      "<h1>Mimbelow</h1><p>Dieses Spiel gibt es nicht, nur das Bild von seinem Leuchtturm. Es war zu schön, um es niemandem zu zeigen.</p>"}},
     {"/rate",
      {"<h1>Five stars?</h1><p>There is no shop behind this game, so nobody is collecting stars. Tell a friend instead: that counts for "
       "more.</p>",

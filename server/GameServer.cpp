@@ -203,7 +203,7 @@ private:
         Visit visit{nullptr, rules.stores, rules.settings, Now()};
         PageValues values = request.query;
         values.emplace("locale", request.Header("accept-language"));
-        std::optional<Page> page = FindPage(request.path, values, request.method == "POST", visit);
+        std::optional<WebPage> page = FindPage(request.path, values, request.method == "POST", visit);
         HttpServer::Reply reply;
         reply.headers["Content-Security-Policy"] = "frame-ancestors 'none'";   // no other page may frame this one to steal taps
         if (page && rules.stores.Save()) {

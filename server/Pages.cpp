@@ -84,7 +84,7 @@ static std::string FindLocale(const PageValues& values) {
 
 static std::string In(const std::string& locale, const Words& words) { return locale == "de" ? words.de : words.en; }
 
-static Page HtmlPage(const std::string& locale, const std::string& body) {
+static WebPage HtmlPage(const std::string& locale, const std::string& body) {
     return {fmt::format("<!doctype html><html lang=\"{}\"><title>Orlenta</title>{}{}", locale, style, body), html};
 }
 
@@ -111,12 +111,12 @@ static std::optional<std::string> ReadFrom(const std::string& folder, const std:
 }
 
 // The game accepts no SVG from a server, so drawings are sent as PNG.
-static std::optional<Page> PngPage(const std::optional<std::string>& drawing) {
+static std::optional<WebPage> PngPage(const std::optional<std::string>& drawing) {
     std::optional<Pixels> picture = drawing ? Pixels::Decode(*drawing) : std::nullopt;
-    return picture ? std::optional(Page{picture->Png(), "image/png"}) : std::nullopt;
+    return picture ? std::optional(WebPage{picture->Png(), "image/png"}) : std::nullopt;
 }
 
-std::optional<Page> FindPage(const std::string& path, const PageValues& values, bool tapped, Visit& visit) {
+std::optional<WebPage> FindPage(const std::string& path, const PageValues& values, bool tapped, Visit& visit) {
     std::string locale = FindLocale(values);
     for (auto [name, words] : pages)
         if (path == name) return HtmlPage(locale, In(locale, words));
@@ -124,5 +124,5 @@ std::optional<Page> FindPage(const std::string& path, const PageValues& values, 
     if (path.starts_with("/pictures/") && path.ends_with(".png"))
         return PngPage(ReadFrom(visit.settings.seasons, path.substr(1, path.size() - 5) + ".svg"));
     std::optional<std::string> shared = path.starts_with("/shares/") ? ReadFrom(visit.settings.shares, path.substr(8)) : std::nullopt;
-    return shared ? std::optional(Page{std::move(*shared), "image/jpeg"}) : std::nullopt;
+    return shared ? std::optional(WebPage{std::move(*shared), "image/jpeg"}) : std::nullopt;
 }

@@ -3,11 +3,11 @@
 
 #include "server/Answer.h"
 
-struct Page {
+struct WebPage {
     std::string content, type;
 };
 // The decoded query, after the "?". "locale" is the page's language, or a browser's list of languages.
 using PageValues = std::map<std::string, std::string>;
 
 // Nullopt if there is nothing at this path. `tapped`: the player pressed a button on the page.
-std::optional<Page> FindPage(const std::string& path, const PageValues& values, bool tapped, Visit& visit);
+std::optional<WebPage> FindPage(const std::string& path, const PageValues& values, bool tapped, Visit& visit);

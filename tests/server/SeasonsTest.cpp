@@ -220,7 +220,7 @@ TEST_F(SeasonsTest, ConfigsAndPicturesAreReadOnRequest) {
 
     auto picture = [this](const std::string& path) {
         Visit visit = At(1);
-        std::optional<Page> page = FindPage(path, {}, false, visit);
+        std::optional<WebPage> page = FindPage(path, {}, false, visit);
         return page ? Pixels::DecodeUntrusted(page->content) : std::nullopt;
     };
     Write("dot.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='8' height='6'><rect width='8' height='6'/></svg>", "pictures");

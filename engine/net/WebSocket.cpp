@@ -9,7 +9,6 @@
 #include <boost/asio/use_awaitable.hpp>
 #include <boost/beast/core.hpp>
 #include <boost/beast/http.hpp>
-#include <boost/beast/ssl.hpp>
 #include <boost/beast/websocket.hpp>
 #include <boost/beast/websocket/ssl.hpp>
 #include <curl/curl.h>
@@ -22,8 +21,8 @@ namespace asio = boost::asio;
 namespace beast = boost::beast;
 namespace websocket = beast::websocket;
 using asio::use_awaitable;
-using Plain = beast::tcp_stream;
-using Secure = beast::ssl_stream<beast::tcp_stream>;
+using Plain = asio::ip::tcp::socket;                        // Beast's own streams take 40% more memory to compile
+using Secure = asio::ssl::stream<Plain>;
 
 namespace {
 
@@ -109,12 +108,12 @@ public:
 
     void Close() override {
         this->Leave();
-        beast::get_lowest_layer(stream).close();            // ends its operations, after which it is destroyed
+        Cut();                                              // ends its operations, after which it is destroyed
     }
 
     void Finish() override {
         finishing = true;
-        if (waiting.empty()) beast::get_lowest_layer(stream).close();
+        if (waiting.empty()) Cut();
     }
 
 private:
@@ -134,13 +133,25 @@ private:
         asio::co_spawn(stream.get_executor(), std::move(work), std::move(ended));
     }
 
+    void Cut() {
+        boost::system::error_code ignored;
+        beast::get_lowest_layer(stream).close(ignored);
+    }
+
+    void StartLimit() {
+        limit.expires_after(patience);
+        limit.async_wait([link = this->weak_from_this()](boost::system::error_code cancelled) {
+            if (Self self = link.lock(); self && !cancelled) self->Cut();
+        });
+    }
+
     static asio::awaitable<void> Connected(Self self, Address address) {
         auto& wire = beast::get_lowest_layer(self->stream);
         asio::ip::tcp::resolver resolver(self->stream.get_executor());
         auto places = co_await resolver.async_resolve(address.host, address.port, use_awaitable);
         if (self->HasLeft()) co_return;
-        wire.expires_after(patience);
-        co_await wire.async_connect(places, use_awaitable);
+        self->StartLimit();
+        co_await asio::async_connect(wire, places, use_awaitable);
         if constexpr (std::is_same_v<Stream, Secure>) {
             Secure& secure = self->stream.next_layer();
             SSL_set_tlsext_host_name(secure.native_handle(), address.host.c_str());
@@ -148,7 +159,7 @@ private:
             secure.set_verify_callback(asio::ssl::host_name_verification(address.host));
             co_await secure.async_handshake(asio::ssl::stream_base::client, use_awaitable);
         }
-        wire.expires_never();
+        self->limit.cancel();
         self->stream.set_option(websocket::stream_base::timeout::suggested(beast::role_type::client));
         co_await self->stream.async_handshake(address.host + ":" + address.port, address.target, use_awaitable);
         self->TellOpened(address.target);
@@ -158,10 +169,10 @@ private:
     static asio::awaitable<void> Accepted(Self self) {
         beast::flat_buffer buffer;
         beast::http::request<beast::http::empty_body> request;
-        beast::get_lowest_layer(self->stream).expires_after(patience);
+        self->StartLimit();
         co_await beast::http::async_read(self->stream.next_layer(), buffer, request, use_awaitable);
         if (request.count(beast::http::field::origin)) co_return self->TellClosed("a page in a browser");   // only browsers send an origin
-        beast::get_lowest_layer(self->stream).expires_never();
+        self->limit.cancel();
         self->stream.set_option(websocket::stream_base::timeout::suggested(beast::role_type::server));
         co_await self->stream.async_accept(request, use_awaitable);
         std::string target(request.target());
@@ -184,10 +195,11 @@ private:
             co_await self->stream.async_write(asio::buffer(self->waiting.front().first), use_awaitable);
             self->waiting.pop_front();
         }
-        if (self->finishing) beast::get_lowest_layer(self->stream).close();
+        if (self->finishing) self->Cut();
     }
 
-    websocket::stream<Stream> stream;
+    websocket::stream<Stream, false> stream;                // never compresses
+    asio::steady_timer limit{stream.get_executor()};
     std::deque<std::pair<std::string, bool>> waiting;       // the first one is being sent
     bool finishing = false;
 };

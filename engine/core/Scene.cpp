@@ -82,8 +82,9 @@ void Scene::Walk(std::vector<Component*>& list) {
                 keep(component);
             }
         } catch (...) {
-            LogHandlerError(ClassName(typeid(*list[next - 1])).c_str());
-            keep(list[next - 1]);
+            Component* failed = list[next - 1];
+            LogHandlerError(ClassName(typeid(*failed)).c_str());
+            keep(failed);
         }
     }
     list.resize(kept);

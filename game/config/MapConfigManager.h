@@ -9,7 +9,7 @@
 #include <memory>
 #include <unordered_map>
 
-class MapConfigSet;
+struct MapConfigSet;
 
 class MapConfigManager : public Manager<MapConfigManager> {
 public:

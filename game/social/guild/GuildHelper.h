@@ -9,7 +9,7 @@
 
 class Image;
 enum class GuildEventType;
-class Sprite;
+struct Sprite;
 
 class GuildHelper : public Manager<GuildHelper> {
 public:

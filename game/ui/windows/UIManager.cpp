@@ -40,7 +40,9 @@ UIWindow* UIManager::Open(const std::string& path, UIWindowType type, const std:
     bool opened = false;
     Guarded(path.c_str(), [&] {
         opened = open(*window);
-        if (!opened) Log::Error("{} was opened as something other than {}", path, ClassName(typeid(*window.Get())));
+        if (opened) return;
+        const UIWindow& other = *window;
+        Log::Error("{} was opened as something other than {}", path, ClassName(typeid(other)));
     });
     if (!opened) {
         CloseWindow(path);

@@ -42,7 +42,7 @@ TEST_F(BattlePassLobbyTest, WonCoinsFlyToTheButton) {
     GoOnUntil([] { return Level(); });
     ClientMgr::Instance().DebugFinishLevel(1010);        // from here on a window opens before each level
     WinAtOnce();
-    GoOnUntil([this] { return CanTapInWindow("LevelVictoryUI/__Panel/BottomUI/ContinueButton"); });
+    GoOnUntil([] { return CanTapInWindow("LevelVictoryUI/__Panel/BottomUI/ContinueButton"); });
     EXPECT_EQ(Pass().totalCoins() % 20, 0);
     EXPECT_GT(Pass().totalCoins(), 0) << "the coins must be booked before the window opens";
     Play(1);
@@ -75,7 +75,7 @@ TEST_F(BattlePassLobbyTest, WonCoinsFlyToTheButton) {
             break;
         }
     EXPECT_EQ(Save().PumpkinData.Rewards.Size(), floating - 1);
-    GoOnUntil([this] { return CanTapInWindow("EnterGameUI/__Panel/Body/ButtonGroup/StartButton"); });
+    GoOnUntil([] { return CanTapInWindow("EnterGameUI/__Panel/Body/ButtonGroup/StartButton"); });
     Play(0.5f);
     Pictures("start-pass");
     EXPECT_EQ(Scene::Instance().Find("UIRoot")->FindBelow("BattlePassHangTag")->FindBelow("CountText")->Get<Label>()->Text(), "+20");

@@ -161,7 +161,7 @@ TEST_F(CollectionPlayTest, ReturningTooLateShowsTheEndNotice) {
         WorldGuideManager::Instance().StopAllGuide();
         QuietLobby({CheckPlace::CheckSeasonPrize});
         GameMain::Start();
-        GoOnUntil([this] { return InLobby("StartButton") && ClientMgr::Instance().Checkchain; });
+        GoOnUntil([] { return InLobby("StartButton") && ClientMgr::Instance().Checkchain; });
         Await([] { return ActivityModel::Instance().HasList(); });
         CheckChainModel::Instance().RestartCheck(*ClientMgr::Instance().Checkchain);   // as on returning to the lobby
         Play(1);

@@ -161,7 +161,7 @@ struct MonthOfVisitsTest : PlayerFixture {
         int lunchBoxes = WinStreakNewModel::Instance().Level();
         if (cooks) Cook();
         WinAtOnce();                                 // unless it is won already
-        GoOnUntil([this] { return CanTapInWindow("LevelVictoryUI/__Panel/BottomUI/ContinueButton"); });
+        GoOnUntil([] { return CanTapInWindow("LevelVictoryUI/__Panel/BottomUI/ContinueButton"); });
         Play(0.2f);                                  // until the coins are counted up
         Expect({{coins, ParseNumber<int>(At("LevelVictoryUI/__Panel/EarningGroup/TitleText").Get<Label>()->Text()).value()},
                 {keys, row->UnlockFragment},

@@ -124,7 +124,7 @@ TEST_F(SDKEventsHandlerTest, TheChoiceOpensOverSignInWindows) {
     Save().MaxLevel = 1009;
     SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 1001});
     Await(SceneType::Game);
-    auto asked = [this](const std::vector<const char*>& windows) {
+    auto asked = [](const std::vector<const char*>& windows) {
         UIManager::Instance().CloseAllWindows();
         for (const char* window : windows) UIManager::Instance().OpenWindow(window, UIWindowType::PopupTip);
         WaitingManager::Instance().OpenWindow();

@@ -173,7 +173,7 @@ TEST_F(GuildConnectionTest, ClosingTheWindowEndsTheWait) {
     server.ClearFaults();
 
     GuildHelper::Instance().EnterGuild(0);
-    PlayUntil([this] { return Open("Guild/GuildMainUI") && !IsWaiting(); });
+    PlayUntil([] { return Open("Guild/GuildMainUI") && !IsWaiting(); });
     GuildInformationUIController::Open(GuildModel::Instance().GuildInfo());
     Play(1);
     server.Fail("POST /api/guild/leave", {.held = true});

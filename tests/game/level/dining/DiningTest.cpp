@@ -126,7 +126,7 @@ TEST_F(DiningTest, QuickRetriesNeitherCrowdNorDuplicateGuests) {
 
 TEST_F(DiningTest, AGuestSpeaksWhenTapped) {
     EnterRestaurant(1001);
-    DiningNPC* guest = FindGuest([this](DiningNPC& guest) { return !guest.isMoving() && guest.Owner().Local().x > 0; });
+    DiningNPC* guest = FindGuest([](DiningNPC& guest) { return !guest.isMoving() && guest.Owner().Local().x > 0; });
     ASSERT_TRUE(guest);
     Node* figure = guest->Owner().Find("Figure");
     Node* bubble = guest->Owner().Find("CharacterTipBox");

@@ -30,7 +30,7 @@ using State = ActivityEntity::State;
 
 class BattlePassTest : public SeasonFixture {
 protected:
-    static constexpr int ticket = 491, smallBundle = 492, gift = 495;
+    static constexpr int ticket = 491, gift = 495;
     enum Answer { Pay = 1, NextStart = 4 };              // choices on the simulated shop's sheet
 
     void SetUp() override {

@@ -26,7 +26,6 @@ protected:
         Preferences::Instance().SetInt("GDPR", 1);
         StorageManager::Instance().Init();
     }
-    static void Report(int number) { BIManager::Instance().SendErrorEvent(std::to_string(number), "test"); }
     static void Report(const std::string& text) { BIManager::Instance().SendCommonGameEvent(CommonGameEventType::DeepLink, {text}); }
 
     // What the reports of this test say, in the order in which the server has written them.

@@ -5,7 +5,8 @@
 
 #include <set>
 
-static int Discounted(int price, float discount) { return static_cast<int>(std::ceil(discount * static_cast<float>(price))); }
+// A little less before it is rounded up: in floating point, 0.6 of 25 is more than 15.
+static int Discounted(int price, float discount) { return static_cast<int>(std::ceil(discount * static_cast<float>(price) - 0.001f)); }
 
 // None if it is unknown, or this gender can't wear it.
 static std::optional<DressShopItem> Make(int id, int gender, float discount = 1) {

@@ -14,6 +14,8 @@
 #include <curl/curl.h>
 
 #include <deque>
+#include <future>
+#include <thread>
 
 #include <unistd.h>
 
@@ -23,6 +25,7 @@ namespace websocket = beast::websocket;
 using asio::use_awaitable;
 using Plain = asio::ip::tcp::socket;                        // Beast's own streams take 40% more memory to compile
 using Secure = asio::ssl::stream<Plain>;
+using Places = asio::ip::tcp::resolver::results_type;
 
 namespace {
 
@@ -47,6 +50,18 @@ struct Address {
         return read.scheme == "https" || (read.scheme == "http" && here) ? std::optional(read) : std::nullopt;
     }
 };
+
+// If the name server doesn't answer, a look-up takes many seconds, and nothing can end it. Asio's resolver would wait for that when the
+// socket is destroyed, so the look-up gets a thread that nobody waits for.
+std::future<Places> LookUp(const Address& address) {
+    std::packaged_task<Places()> task([host = address.host, port = address.port] {
+        asio::io_context io;
+        return asio::ip::tcp::resolver(io).resolve(host, port);
+    });
+    std::future<Places> places = task.get_future();
+    std::thread(std::move(task)).detach();
+    return places;
+}
 
 }  // namespace
 
@@ -146,12 +161,15 @@ private:
     }
 
     static asio::awaitable<void> Connected(Self self, Address address) {
-        auto& wire = beast::get_lowest_layer(self->stream);
-        asio::ip::tcp::resolver resolver(self->stream.get_executor());
-        auto places = co_await resolver.async_resolve(address.host, address.port, use_awaitable);
+        std::future<Places> found = LookUp(address);
+        while (!self->HasLeft() && found.wait_for(std::chrono::seconds(0)) != std::future_status::ready) {
+            self->limit.expires_after(std::chrono::milliseconds(5));
+            co_await self->limit.async_wait(use_awaitable);
+        }
         if (self->HasLeft()) co_return;
+        Places places = found.get();
         self->StartLimit();
-        co_await asio::async_connect(wire, places, use_awaitable);
+        co_await asio::async_connect(beast::get_lowest_layer(self->stream), places, use_awaitable);
         if constexpr (std::is_same_v<Stream, Secure>) {
             Secure& secure = self->stream.next_layer();
             SSL_set_tlsext_host_name(secure.native_handle(), address.host.c_str());

@@ -21,12 +21,12 @@ static constexpr std::pair<std::string_view, Words> pages[]{
     {"/privacy",
      {"<h1>Your data</h1><p>This game talks to a server on your own computer. Your progress, your player number, your name, your letters "
       "and messages, your e-mail address if you give one, the pictures you share and the reports on how you play are kept there, in your "
-      "data folder, and go nowhere else.</p><p>To delete all of it, close the game and delete the folders orlenta and orlenta-server. They "
-      "are in .local/share in your home folder.</p>",
+      "data folder, and go nowhere else.</p><p>To delete all of it, close the game and delete three folders in your home folder: "
+      ".local/share/orlenta, .local/share/orlenta-server and .cache/orlenta.</p>",
       "<h1>Deine Daten</h1><p>Dieses Spiel spricht mit einem Server auf deinem eigenen Computer. Dein Spielstand, deine Spielernummer, dein "
       "Name, deine Briefe und Nachrichten, deine E-Mail-Adresse, wenn du eine angibst, die Bilder, die du teilst, und die Berichte darüber, "
       "wie du spielst, liegen dort in deinem Datenordner und verlassen ihn nicht.</p><p>Um alles zu löschen, beende das Spiel und lösche "
-      "die Ordner orlenta und orlenta-server. Sie liegen in .local/share in deinem persönlichen Ordner.</p>"}},
+      "drei Ordner in deinem persönlichen Ordner: .local/share/orlenta, .local/share/orlenta-server und .cache/orlenta.</p>"}},
     {"/update",
      {"<h1>A new version</h1><p>Get the newest version of the game's folder and start ./play again.</p>",
       "<h1>Eine neue Version</h1><p>Hol dir den Ordner des Spiels in der neuesten Version und starte wieder ./play.</p>"}},

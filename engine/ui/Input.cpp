@@ -100,7 +100,7 @@ void Input::Poll() {
             break;
         case SDL_TEXTINPUT: AddText(event.text.text); break;
         case SDL_AUDIODEVICEREMOVED:
-            if (event.adevice.which != 0) Sound::Instance().OnDeviceLost();   // 0: another one than the game's
+            if (!event.adevice.iscapture) Sound::Instance().OnDeviceLost();   // perhaps not the game's: on SDL 3, the event doesn't tell
             break;
         default: break;
         }

@@ -131,7 +131,7 @@ void Sound::FindDeviceAgain() {
     };
     bool found = open(driver);
     device = found || open("dummy");
-    retryDelay = found ? 0 : retryDelay * 2;
+    retryDelay = found ? 0 : std::min(retryDelay * 2, 30.0f);   // each try takes the time of some frames
     untilRetry = retryDelay;
     fading.clear();
     for (auto& track : tracks) {

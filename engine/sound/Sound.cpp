@@ -31,14 +31,15 @@ struct Track::Clip {
     float length = 0;
     AssetRef streamed;                 // music is decoded while it plays
     std::vector<Uint8> samples;
-    mutable Mix_Chunk chunk{};
 };
 
 struct Track::Voice {
     int channel = 0;
     std::shared_ptr<const Clip> clip;
     std::shared_ptr<SoundStream> stream;           // for a clip that is decoded while it plays
-    bool loop = false, paused = false;
+    bool loop = false;
+    size_t position = 0;                           // in the clip's samples
+    std::atomic<bool> paused = false;              // fades out, then stands still
     std::atomic<float> volume = 0, wanted = 0;
 
     void Play();
@@ -46,17 +47,24 @@ struct Track::Voice {
 };
 
 void Track::Voice::Play() {
-    // Channels can only play clips. So a silent one plays in a loop, and Fill puts the stream's samples there.
+    // A channel that is paused or halted stops with a click. So a silent clip plays in a loop, and Fill puts the voice's samples there.
     static std::array<Uint8, 4096> silence{};
     static Mix_Chunk nothing{0, silence.data(), silence.size(), MIX_MAX_VOLUME};
     Mix_RegisterEffect(channel, Fill, nullptr, this);
-    if (Mix_PlayChannel(channel, stream ? &nothing : &clip->chunk, stream || loop ? -1 : 0) < 0) Mix_UnregisterAllEffects(channel);
+    if (Mix_PlayChannel(channel, &nothing, -1) < 0) Mix_UnregisterAllEffects(channel);
 }
 
 // Called on the device's thread for each part of the sound, about 0.02 s. The volume changes over the whole part: a sudden change clicks.
 void Track::Voice::Fill(int, void* out, int size, void* of) {
     Voice& voice = *static_cast<Voice*>(of);
-    if (voice.stream) voice.stream->Read(static_cast<uint8_t*>(out), size);
+    if (voice.paused && voice.volume == 0) return;
+    auto* bytes = static_cast<uint8_t*>(out);
+    if (voice.stream) voice.stream->Read(bytes, size);
+    const std::vector<Uint8>& clip = voice.clip->samples;   // empty if there is a stream
+    for (int i = 0; i < size && voice.position < clip.size(); ++i) {
+        bytes[i] = clip[voice.position++];
+        if (voice.loop) voice.position %= clip.size();
+    }
     std::span samples(static_cast<int16_t*>(out), static_cast<size_t>(size) / sizeof(int16_t));
     const float before = voice.volume, after = voice.wanted, step = (after - before) / static_cast<float>(samples.size());
     for (size_t i = 0; i < samples.size(); ++i)
@@ -123,15 +131,12 @@ void Sound::FindDeviceAgain() {
     };
     bool found = open(driver);
     device = found || open("dummy");
-    retryDelay = found ? 0 : std::min(retryDelay * 2, 30.0f);
+    retryDelay = found ? 0 : std::min(retryDelay * 2, 30.0f);   // each try takes the time of some frames
     untilRetry = retryDelay;
     fading.clear();
     for (auto& track : tracks) {
-        std::unique_ptr<Track::Voice>& voice = track->voice;
-        if (!device || (voice && !voice->stream && !voice->loop)) voice = nullptr;   // a short effect is over
-        if (!voice) continue;
-        voice->Play();
-        if (voice->paused) Mix_Pause(voice->channel);
+        if (!device) track->voice = nullptr;
+        if (track->voice) track->voice->Play();
     }
 }
 
@@ -206,7 +211,7 @@ void Sound::Step() {
     }
     std::erase_if(tracks, [](auto& track) { return track->ended; });
     std::erase_if(fading, [](auto& voice) {
-        if (voice->volume > 0 && !voice->paused && Mix_Playing(voice->channel)) return false;
+        if (voice->volume > 0 && Mix_Playing(voice->channel)) return false;
         Mix_HaltChannel(voice->channel);
         return true;
     });
@@ -253,7 +258,6 @@ Sound::ClipRef Sound::Load(const std::string& path, float pitch) {
         clip->samples.resize(SDL_AudioStreamAvailable(stream));
         SDL_AudioStreamGet(stream, clip->samples.data(), static_cast<int>(clip->samples.size()));
         SDL_FreeAudioStream(stream);
-        clip->chunk = {0, clip->samples.data(), static_cast<Uint32>(clip->samples.size()), MIX_MAX_VOLUME};
     }
     SDL_FreeWAV(bytes);
     return clip;
@@ -275,16 +279,15 @@ Track* Sound::Start(ClipRef clip, TrackOptions options, Track::Kind kind) {
             if (other->voice) taken[other->voice->channel] = true;
         for (auto& voice : fading) taken[voice->channel] = true;
         if (auto free = std::ranges::find(taken, false); free != taken.end()) {
-            auto voice = std::make_unique<Track::Voice>();
-            voice->channel = static_cast<int>(free - taken.begin());
-            voice->clip = clip;
-            voice->loop = options.loop;
-            if (clip->streamed) voice->stream = SoundStream::Open(clip->streamed, DeviceSpec(), options.pitch, options.loop);
-            voice->wanted = track->level * KindVolume(kind);
-            voice->volume = options.loop ? 0 : voice->wanted.load();   // a loop's clip begins in the middle of its sound
-            voice->Play();
-            track->voice = std::move(voice);
+            track->voice = std::make_unique<Track::Voice>();
+            Track::Voice& voice = *track->voice;
+            voice.channel = static_cast<int>(free - taken.begin());
+            voice.clip = clip;
+            voice.loop = options.loop;
+            if (clip->streamed) voice.stream = SoundStream::Open(clip->streamed, DeviceSpec(), options.pitch, options.loop);
             ApplyToDevice(*track);
+            voice.volume = options.loop ? 0 : voice.wanted.load();   // a loop's clip begins in the middle of its sound
+            voice.Play();
         }
     }
     tracks.push_back(std::move(track));
@@ -304,11 +307,6 @@ float Sound::KindVolume(Track::Kind kind) const {
 // Passes the track's state on to the device.
 void Sound::ApplyToDevice(Track& track) {
     if (!track.voice) return;
-    Track::Voice& voice = *track.voice;
-    voice.wanted = track.ended ? 0 : track.level * KindVolume(track.kind);
-    bool silent = track.paused || suspended;
-    if (track.ended || silent == voice.paused) return;
-    voice.paused = silent;
-    if (silent) Mix_Pause(voice.channel);
-    else Mix_Resume(voice.channel);
+    track.voice->paused = track.paused || suspended;
+    track.voice->wanted = track.ended || track.voice->paused ? 0 : track.level * KindVolume(track.kind);
 }

@@ -1,4 +1,4 @@
-// The fund: paid once, it brings a present on each of seven days, the first at once. Days are the server's, in UTC.
+// The fund: paid once, it brings a present on each of seven days, the first at once. Days begin at midnight on the player's clock.
 #pragma once
 
 #include "game/activity/framework/ActivityEntityBaseModel.h"

@@ -103,7 +103,8 @@ static bool IsLimited(ShopProductType type) {
 
 void Orders::Buy(Order order, std::function<void(bool)> done) {
     auto refuse = [&](const char* why) {
-        if (why) Explain(why);
+        if (why)
+            NoticeController::Open(*this, {.DescString = Text(why), .HasCloseButton = false});
         if (done) MainLoop::Instance().Post([done] { done(false); });
     };
     if (buying) return refuse(nullptr);   // a second tap
@@ -142,13 +143,9 @@ void Orders::OnAnswer(const Order& order, PurchaseAnswer answer, const std::stri
             Report(MonetizationIAPEventType::NotSuccess, order.Extra, MonetizationIAPEventReason::Fail);
             break;
     }
-    if (why) Explain(why);
+    if (why)
+        NoticeController::Open(*this, {.DescString = Text(why), .HasCloseButton = false});
     if (done) done(delivered);
-}
-
-void Orders::Explain(const char* why) {
-    NoticeController* notice = NoticeController::Open(*this, {.DescString = Text(why), .HasCloseButton = false});
-    if (why == std::string_view("UI_store_order_waits")) waits = notice;
 }
 
 // ---- Delivering
@@ -239,7 +236,7 @@ bool Orders::HandOverOnce(const Order& order, bool isPaid) {
         saves.SyncForce = wasDue;
         return false;
     }
-    if (waits) waits->Close();
+    NoticeController::TakeBack(Text("UI_store_order_waits"));
     ForgetOldest(orders);
     saves.SyncForceRemote = true;    // goods that were paid for shouldn't exist on this device alone
     saves.SaveToLocal();

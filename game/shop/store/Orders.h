@@ -24,7 +24,6 @@
 #include <optional>
 #include <set>
 
-class NoticeController;
 enum class PurchaseAnswer;
 struct PaidOrder;
 
@@ -74,7 +73,6 @@ private:
     void Step() override;
     static bool Complete(Order& order);              // fills in the order from the tables; false if the goods are unknown
     void OnAnswer(const Order& order, PurchaseAnswer answer, const std::string& transaction, const std::function<void(bool)>& done);
-    void Explain(const char* why);                   // shows a notice; `why` is a text key
     void DeliverAll();
     static std::optional<Order> ReadNote(const PaidOrder& paid);   // the stored order; none if its goods are unknown
     void Deliver(const PaidOrder& paid);
@@ -87,7 +85,6 @@ private:
 
     bool buying = false;                             // the payment sheet is open
     bool reported = false;                           // analytics knows of the goods being handed over
-    Ref<NoticeController> waits;                     // says that an order is still on its way, and closes once one has come
     RewardList toShow;                               // booked, but their window hasn't opened yet
     double nextCheck = 0;                            // when to check for paid orders again, in real time
     std::map<std::string, uint64_t> booked;          // by transaction: the save's version that contains its goods

@@ -21,6 +21,13 @@ NoticeController* NoticeController::Open(Component& owner, NoticeUIData data) {
     });
 }
 
+void NoticeController::TakeBack(const std::string& words) {
+    auto* notice = UIManager::Instance().GetUIWindow<NoticeController>("Common/Notice");
+    if (!notice || notice->asked.empty()) return;
+    if (notice->asked.back().data.DescString == words) return notice->Close();
+    std::erase_if(notice->asked, [&](const Question& each) { return each.data.DescString == words; });
+}
+
 bool NoticeController::IsLockSystemBack() {
     auto* notice = UIManager::Instance().GetUIWindow<NoticeController>("Common/Notice");
     return notice && std::ranges::any_of(notice->asked, [](const Question& each) { return each.data.IsLockSystemBack; });

@@ -25,6 +25,7 @@ public:
     // The callbacks run only if `owner` still exists then. If another notice is open, the new one is shown first and the other one
     // again after it.
     static NoticeController* Open(Component& owner, NoticeUIData data);
+    static void TakeBack(const std::string& words);  // closes the notice that says this, or removes it from below another one
     static bool IsLockSystemBack();                  // also while another question hides the one that locks it
 
     void Close() override;

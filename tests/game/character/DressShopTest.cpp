@@ -225,8 +225,8 @@ TEST_F(DressShopTest, SpecialOffersAreCheaperAndLeaveOutOwnedItems) {
     Models::Know("special");
     ActivityRecord record{.ActivityId = "special", .StartTime = now - hour, .EndTime = now + hour, .RewardEndTime = now + hour};
     record.Config = R"({"usergroups":[{"id":7,"dressConfigType":2,"payRange":[10,99]},{"id":1,"dressConfigType":1,"payRange":[0,9]}],
-        "artificialdress1":[{"dressId":2902,"discount":0.5,"pageId":1},{"dressId":2903,"pageId":1},{"dressId":99999,"pageId":1}],
-        "randomdress1":[{"dressId":2643,"discount":0.3,"pageId":1,"Weights":10},{"dressId":2640,"discount":0.1,"pageId":1,"Weights":10},
+        "artificialdress1":[{"dressId":2902,"discount":0.33,"pageId":1},{"dressId":2903,"pageId":1},{"dressId":99999,"pageId":1}],
+        "randomdress1":[{"dressId":2643,"discount":0.6,"pageId":1,"Weights":10},{"dressId":2640,"discount":0.1,"pageId":1,"Weights":10},
                         {"dressId":2651,"discount":7,"pageId":1,"Weights":0}]})";
     for (int part : Wardrobe().GetSetConfig(2903)->element) Player().SetOwnedPart(Wardrobe().GetPartConfig(part)->type, part);
     ASSERT_TRUE(LimitShopActivity::Instance().InitFromServerData(record));
@@ -240,12 +240,12 @@ TEST_F(DressShopTest, SpecialOffersAreCheaperAndLeaveOutOwnedItems) {
     Picture("shop-special.png");
     auto offer = [this](int id) { return rack + "TodayCellScrollView/Content/" + std::to_string(id); };
     auto price = [&](int id) { return At(offer(id) + "/PurchaseButton/__Label").Get<Label>()->Text(); };
-    EXPECT_EQ(price(2902) + " " + price(2643), "60 8");   // 120 * 0.5, 25 * 0.3; owned items are not offered
+    EXPECT_EQ(price(2902) + " " + price(2643), "40 15");   // 120 * 0.33, rounded up, and 25 * 0.6; owned items are not offered
     EXPECT_EQ(price(2651), "120") << "no discount makes anything dearer";
     EXPECT_FALSE(At(rack + "TodayCellScrollView/Content").Find("2903")) << "the player owns it piece by piece";
     Tap(offer(2902) + "/PurchaseButton");
     Frames(2);
-    EXPECT_EQ(BillModel::Instance().BillNumber(), 140);
+    EXPECT_EQ(BillModel::Instance().BillNumber(), 160);
     EXPECT_TRUE(Player().IsOwnedSuit(2902));
 }
 

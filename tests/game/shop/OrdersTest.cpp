@@ -4,6 +4,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Worker.h"
 #include "engine/ui/Controls.h"
+#include "engine/ui/Label.h"
 #include "game/config/GameConfigManager.h"
 #include "game/core/EventManager.h"
 #include "game/economy/BillModel.h"
@@ -141,6 +142,31 @@ TEST_F(OrdersTest, GoodsWaitForALockedNoticeAlsoBelowAnotherOne) {
     }
     Play(1);
     EXPECT_EQ(Held(), Cases()[0].held);
+}
+
+TEST_F(OrdersTest, ADeliveredOrderClosesNoOtherNotice) {
+    auto notices = [this] {
+        std::string all;
+        UIManager::Instance().CloseWindow("Common/CommonGetRewardNew");
+        Play(1);
+        while (CanTap("Notice/__Panel/OkButton")) {
+            all += At("Notice/__Panel/Text").Get<Label>()->Text() + ";";
+            Tap("Notice/__Panel/OkButton");
+            Play(1);
+        }
+        return all;
+    };
+    Order({.ShopItemId = 4}, Later);
+    NoticeController::Open(Orders::Instance(), {.DescString = "above"});
+    Play(12);
+    EXPECT_EQ(notices(), "above;");
+
+    NoticeController::Open(Orders::Instance(), {.DescString = "below"});
+    Order({.ShopItemId = 4}, Later);
+    Play(1);
+    Tap("Notice/__Panel/OkButton");                  // the player has read that the order is on its way
+    Play(11);
+    EXPECT_EQ(notices(), "below;");
 }
 
 // Platforms report an order until they are told that the goods have arrived, and some even after that.

@@ -127,6 +127,20 @@ TEST_F(GuildWindowsTest, AnUnknownPlayerIsNotAConnectionError) {
     Await([&] { return says("UI_Common_NoInternet_Tips"); });
 }
 
+TEST_F(GuildWindowsTest, APlayerWhoseDataCameEmptyIsAskedForAgain) {
+    CreateGuild();
+    PlayerInfoModel::Instance().Clear();
+    auto ask = [] {
+        std::optional<PlayerInfoModel::Info> answer;
+        PlayerInfoModel::Instance().GetUserInfo(CurrentPlayerId(), [&](PlayerInfoModel::Info info) { answer = std::move(info); });
+        Await([&] { return answer.has_value(); });
+        return *answer;
+    };
+    server.Fail("GET /api/zq9/user/query", {.empty = true});
+    EXPECT_FALSE(ask());
+    EXPECT_TRUE(ask());
+}
+
 TEST_F(GuildWindowsTest, ALoneMemberIsSoldNoCallForHelp) {
     CreateGuild();
     PlayerSave().Guild.LastRequestHelpTime = GameDay::Now();

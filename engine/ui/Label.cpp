@@ -386,8 +386,9 @@ void Label::Build(Batches& batches, const Matrix& toPixels, Color color) {
     }
     if (outline > 0) {
         Color edge = outlineColor;
-        edge.a *= color.a;
         int count = outline * toPixels.y.Length() > 2.5f ? 16 : 8;
+        edge.a = 1 - std::pow(1 - edge.a, 8.0f / static_cast<float>(count));   // a pale outline is as dark from 16 copies as from 8
+        edge.a *= color.a;
         for (int i = 0; i < count; ++i) {
             float angle = static_cast<float>(i) * 2 * std::numbers::pi_v<float> / static_cast<float>(count);
             Draw(batches, toPixels, pictures, {whole, Vec2{std::cos(angle), std::sin(angle)} * outline, edge, true, false});

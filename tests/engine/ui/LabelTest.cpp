@@ -181,6 +181,20 @@ TEST_F(LabelTest, WhiteLettersLeaveNoTraceOnWhite) {
     EXPECT_GE(*std::min_element(picture.rgba.begin(), picture.rgba.end()), 250);
 }
 
+// A large outline is drawn from more copies of the letters than a small one. Without this, words would get darker while a window pops in.
+TEST_F(LabelTest, APaleOutlineIsEquallyDarkAtEverySize) {
+    Label& label = Make(R"(size="40 40" align="center" fontSize="30" text="I" color="#ffffff" outline="2.5" outlineColor="#00000028")");
+    auto darkness = [&label](int pixels) {
+        int sum = 0;
+        Pixels picture = Screen::Instance().Picture(label.Owner(), pixels, pixels);
+        for (size_t i = 0; i < picture.rgba.size(); i += 4) sum += picture.rgba[i + 3] - picture.rgba[i];
+        return static_cast<float>(sum) / static_cast<float>(pixels * pixels);
+    };
+    float small = darkness(40);
+    EXPECT_GT(small, 1);
+    EXPECT_NEAR(darkness(42), small, small * 0.1f);
+}
+
 TEST_F(LabelTest, TextsAppearLetterByLetter) {
     Label& label = Make("size=\"200 40\" text=\"&lt;color=#ff0000&gt;HH&lt;/color&gt;HH\"");
     int before = 0;

@@ -360,7 +360,7 @@ struct Label::Pass {
     Rect whole;           // the label, in pixels
     Vec2 offset;          // in units
     Color color;
-    bool edge;            // an outline or shadow: all letters have `color`, emoji are left out
+    bool edge;            // an outline or shadow: only of letters in the label's colour, which it was chosen for
     bool still;           // the label doesn't move, so its lines are put on whole pixels
 };
 
@@ -416,9 +416,9 @@ void Label::Draw(Batches& batches, const Matrix& toPixels, Font::Pictures& pictu
             if (!picture.page) continue;
             const Style& style = styles[letter.style];
             Color color = pass.color;
+            if (pass.edge && (picture.colored || style.colored)) continue;
             if (picture.colored) color = {1, 1, 1, color.a};
-            else if (style.colored && !pass.edge) color = {style.color.r, style.color.g, style.color.b, color.a * style.color.a};
-            if (picture.colored && pass.edge) continue;
+            else if (style.colored) color = {style.color.r, style.color.g, style.color.b, color.a * style.color.a};
             if (picture.page != covered) {
                 covered = picture.page;
                 batches.OpenRun(picture.page, pass.whole);

@@ -195,6 +195,15 @@ TEST_F(LabelTest, APaleOutlineIsEquallyDarkAtEverySize) {
     EXPECT_NEAR(darkness(42), small, small * 0.1f);
 }
 
+TEST_F(LabelTest, OnlyLettersInTheLabelsColourHaveAnOutline) {
+    auto left = [this](const char* text) {
+        Label& label = Make(R"(size="80 40" align="center" fontSize="30" outline="6" outlineColor="#ffffff")");
+        label.SetText(text);
+        return Ink(Screen::Instance().Picture(label.Owner(), 80, 40)).left;
+    };
+    EXPECT_NEAR(left("<color=#b3261e>H</color>") - left("H"), 6, 1);
+}
+
 TEST_F(LabelTest, TextsAppearLetterByLetter) {
     Label& label = Make("size=\"200 40\" text=\"&lt;color=#ff0000&gt;HH&lt;/color&gt;HH\"");
     int before = 0;

@@ -78,9 +78,10 @@ int WriteAll(int file, std::string_view bytes) {
     return 0;
 }
 
+// Some disks can't sync folders, such as what a virtual machine shares with its host: they answer with EINVAL.
 int Sync(const std::string& path) {
     Handle file(path, O_RDONLY);
-    return file.Number() < 0 ? -1 : ::fsync(file.Number());
+    return file.Number() >= 0 && (::fsync(file.Number()) == 0 || errno == EINVAL) ? 0 : -1;
 }
 
 FileResult Write(const std::string& path, std::string_view bytes, int flags, mode_t mode) {

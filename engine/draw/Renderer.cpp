@@ -10,7 +10,10 @@
 
 // Without a display, SDL quietly chooses a driver that shows nothing.
 static bool HasDisplay() {
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
+        unsetenv("SDL_VIDEODRIVER");   // it may name a kind of desktop that isn't running now
+        if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+    }
     std::string_view driver = SDL_GetCurrentVideoDriver();
     return std::getenv("SDL_VIDEODRIVER") || (driver != "offscreen" && driver != "dummy");
 }

@@ -191,7 +191,7 @@ private:
         here = address.here;
         request.url = address.url;
         Set(CURLOPT_URL, request.url.c_str());
-        Set(CURLOPT_NOPROXY, IsSecure(request.url) ? nullptr : "*");
+        Set(CURLOPT_NOPROXY, here || !IsSecure(request.url) ? "*" : nullptr);
         curl_multi_add_handle(multi, easy);
     }
 

@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <dlfcn.h>
 
 // Without a display, SDL quietly chooses a driver that shows nothing.
 static bool HasDisplay() {
@@ -16,6 +17,15 @@ static bool HasDisplay() {
     }
     std::string_view driver = SDL_GetCurrentVideoDriver();
     return std::getenv("SDL_VIDEODRIVER") || (driver != "offscreen" && driver != "dummy");
+}
+
+// An error that the X server reports would end the program, such as when the graphics driver was updated and waits for a restart. Ignored,
+// it only makes SDL choose another renderer.
+static void IgnoreDisplayErrors() {
+    using Handler = int (*)(void* display, void* error);
+    void* library = dlopen("libX11.so.6", RTLD_LAZY | RTLD_NOLOAD);   // null under Wayland
+    auto set = library ? reinterpret_cast<Handler (*)(Handler)>(dlsym(library, "XSetErrorHandler")) : nullptr;
+    if (set) set([](void*, void*) { return 0; });
 }
 
 static bool IsSoftware(SDL_Renderer* renderer) {
@@ -43,6 +53,7 @@ static Renderer OpenWindow(const EngineOptions& options) {
         Log::Error("There is no display: start the game in a desktop session, or with --headless");
         return made;
     }
+    IgnoreDisplayErrors();
     SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");             // the click that brings the window to the front counts, too
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");   // or some desktops turn off their shadows and transparency

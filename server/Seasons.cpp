@@ -82,10 +82,10 @@ static std::vector<SeasonFile> ReadFiles(const std::string& folder, const std::s
 // if this machine's clock was ahead.
 static Season* FindLastRun(Visit& visit, const std::string& name) {
     Store<Season>& seasons = visit.stores.Of<Season>();
-    Season* last = nullptr;
+    uint64_t last = 0;
     for (const Season& each : seasons)
-        if (each.name == name && (!last || each.begin <= visit.now)) last = seasons.Find(each.id);
-    return last;
+        if (each.name == name && (!last || each.begin <= visit.now)) last = each.id;
+    return last ? seasons.Find(last) : nullptr;
 }
 
 // When the first run of a season begins. Its "wait" places it relative to the other seasons with the same cycle length. These may have

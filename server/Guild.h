@@ -89,7 +89,8 @@ struct Guild {
     std::string news;           // rule for the members' comment on the last league, "leagueUp"; empty once it is made
 
     // -- Memory of Townsfolk
-    std::vector<std::string> said;           // oldest first: a line's English text, or a member's name for their own sentence
+    std::vector<std::string> said;           // oldest first: a line's English text, or a member's name for their own sentence;
+                                             // an empty text every ten days
     OrderedMap<std::string, uint64_t> ran;   // when each rule was last applied
     uint64_t still = 0;                      // when a member will break the silence
     uint64_t last = 0;                       // who spoke last

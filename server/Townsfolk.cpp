@@ -145,6 +145,7 @@ void Townsfolk::ReactToSticker(int sticker) {
 // Plans up to five lines in the last two days: talk, at times when at least three members were online, and a request for help. Lines of
 // these days that no player has read yet count, so that several visits without a look at the chat don't fill it.
 void Townsfolk::FillAbsence(uint64_t since) {
+    ForgetOldWords();
     uint64_t read = visit.now - 2 * day;
     since = std::max(since, read);                   // after months, the latest talk would otherwise be weeks old
     for (const GuildMember& member : guild.members) read = std::max(read, member.read);
@@ -215,6 +216,15 @@ std::vector<Townsfolk::Said> Townsfolk::PickRemark(uint64_t at) {
 void Townsfolk::MarkSaid(const std::string& key) {
     std::erase(guild.said, key);
     guild.said.push_back(key);
+}
+
+// What was said over a month ago counts as new again. Otherwise the members would sooner or later answer with nothing but stickers.
+void Townsfolk::ForgetOldWords() {
+    uint64_t& marked = guild.ran["tenDays"];
+    if (visit.now < marked + 10 * day) return;
+    marked = visit.now;
+    guild.said.emplace_back();
+    if (std::ranges::count(guild.said, "") > 3) guild.said.erase(guild.said.begin(), std::ranges::find(guild.said, "") + 1);
 }
 
 std::optional<Townsfolk::Said> Townsfolk::PickOwnSentence(const std::vector<Speaker>& here, const std::set<uint64_t>& silent) {

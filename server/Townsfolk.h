@@ -40,7 +40,7 @@ private:
     void AskForHelp(uint64_t at);
     std::string Feast(uint64_t at) const;   // key of the feast's lines; empty on an ordinary day
 
-    // With `onlyNew`, only lines that have never been said.
+    // With `onlyNew`, only lines that haven't been said for a month.
     std::optional<Said> PickLine(std::string say, uint64_t at, const std::set<uint64_t>& silent, uint64_t by = 0,
                                  const People::Answer* answer = nullptr, bool onlyNew = false);
     std::optional<Said> PickOwnSentence(const std::vector<Speaker>& here, const std::set<uint64_t>& silent);
@@ -50,6 +50,7 @@ private:
     uint64_t PlanLines(uint64_t at, const std::vector<Said>& said, bool waits, GuildPlan::Kind kind = GuildPlan::Speaks);
     void PlanSticker(uint64_t at, const std::set<uint64_t>& silent, uint64_t by, int sticker);
     void MarkSaid(const std::string& key);
+    void ForgetOldWords();
 
     uint64_t RandomSeconds(float least, float most);   // in ms
     float RandomBetween(float least, float most);

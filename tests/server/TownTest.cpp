@@ -201,6 +201,18 @@ TEST_F(TownTest, AfterMonthsTheLastLineIsFresh) {
     EXPECT_GT(Lines(6).back().chat_id(), now - 2 * day);
 }
 
+TEST_F(TownTest, AfterMonthsGreetingsAreStillAnsweredInWords) {
+    As("Anna");
+    ASSERT_EQ(Join(6), 0);
+    int stickers = 0;
+    for (int visit = 1; visit <= 120; ++visit) {
+        Pass(day - 40 * second);                     // always at the same hour
+        ASSERT_EQ(Write(6, "Hello!"), 0);
+        for (const RecvContent& line : Watch(6, 40 * second)) stickers += visit > 60 && line.content_type() == PICTURE;
+    }
+    EXPECT_LT(stickers, 60) << "every answer is a sticker";
+}
+
 TEST_F(TownTest, TwoPlayersShareAGuildEvenAfterARestart) {
     As("Anna");
     ASSERT_EQ(CreateGuild("Night owls"), 0);

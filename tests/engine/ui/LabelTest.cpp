@@ -174,6 +174,23 @@ TEST_F(LabelTest, CapitalsAreCentredAtEverySize) {
     }
 }
 
+// The letters of such a word are joined, so it is drawn as one picture.
+TEST_F(LabelTest, AnArabicWordBeginsAtTheRight) {
+    Label& label = Make(R"(size="200 100" align="center" fontSize="60" text="لس")");   // the first letter is the tall one
+    Pixels picture = Screen::Instance().Picture(label.Owner(), 200, 100);
+    int x = 0;
+    while (picture.At(x, Ink(picture).top)[3] < 128) ++x;
+    EXPECT_GT(x, 100);
+}
+
+// All sizes share one picture of letters.
+TEST_F(LabelTest, LettersStayWhenOthersAreDrawnLarger) {
+    Label& label = Make(R"(size="100 40" fontSize="20" text="Orlenta")");
+    Pixels before = Screen::Instance().Picture(label.Owner(), 100, 40);
+    Screen::Instance().Picture(Make(R"(size="300 90" fontSize="60" text="Orlenta")").Owner(), 300, 90);
+    EXPECT_TRUE(Screen::Instance().Picture(label.Owner(), 100, 40).rgba == before.rgba);
+}
+
 TEST_F(LabelTest, WhiteLettersLeaveNoTraceOnWhite) {
     FromXml(R"(<canvas name="Root"><image anchor="fill" color="#ffffff"/>
                  <label size="300 60" turn="7" scale="1.3" text="Wage 8" fontSize="48" color="#ffffff" outline="3" outlineColor="#ffffff"/></canvas>)");

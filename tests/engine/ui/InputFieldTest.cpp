@@ -128,6 +128,12 @@ TEST_F(InputFieldTest, FingersPlaceTheCaretAndSelect) {
     Tap("Root/Field");
     Push(Key::Cut);
     EXPECT_EQ(Device::Instance().Clipboard(), "for");
+    field.SetText("all");
+    Play(1);
+    Tap("Root/Field");
+    Tap("Root/Field");
+    Push(Key::Cut);
+    EXPECT_EQ(field.Text(), "") << "the text's first letter belongs to its first word";
 }
 
 TEST_F(InputFieldTest, SeveralLines) {

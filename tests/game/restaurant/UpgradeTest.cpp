@@ -11,6 +11,7 @@
 #include "game/restaurant/NewUpGradeUIController.h"
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/restaurant/NewUpgradeShopModel.h"
+#include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/widgets/RedPointCenter.h"
@@ -130,6 +131,15 @@ TEST_F(UpgradeTest, ALevelStartedAtOnceUsesTheNewUpgrade) {
     EnterGamePreController::Begin(*level, {}, "-1");
     Until([this] { return Scene().IsStart(); });
     EXPECT_EQ(level->AreaLevels[grillArea], 1);
+}
+
+// After a start, a level may still wait for its tables when something else asks for the machines.
+TEST_F(UpgradeTest, ALevelThatWaitsForItsTablesHasTheBoughtMachines) {
+    ClientMgr::Instance().GetStorageCookUpgradeData(2).UpgradeLevels.Set("31", 1);   // the woks
+    LevelCollection next;
+    next.PrepareInit(2001, 0, {}, {});
+    NewUpgradeManager::Instance().GetModel(2);
+    EXPECT_EQ(next.AreaLevels[13], 1);
 }
 
 // A lesson needs something to buy, or it is skipped; and nobody may buy that earlier, since the lesson pays for it.

@@ -84,7 +84,10 @@ TEST_F(DeskControllerTest, EachPretzelIsTakenSeparately) {
     for (const char* place : {"ResponseArea/Pretzel1", "ResponseArea/Pretzel2"})
         level->DeskCtr->CheckClickEvent(level->DeskCtr->Owner().Find(place)->Local(), false);
     Until([&] { return MasterComponent::Instance()->IsIdle(); }, 20);
-    for (PlateComponent* hand : MasterComponent::Instance()->GetPlateComponents("Default")) EXPECT_EQ(hand->CurrentFoodId, pretzel);
+    for (PlateComponent* hand : MasterComponent::Instance()->GetPlateComponents("Default")) {
+        EXPECT_EQ(hand->CurrentFoodId, pretzel);
+        EXPECT_TRUE(hand->Owner().ActiveInTree());
+    }
     EXPECT_FALSE(At<FoodComponent>("Pretzel3").IsLackLimitFood(pretzel));
 }
 

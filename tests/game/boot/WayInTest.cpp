@@ -291,7 +291,10 @@ TEST_F(WayInTest, ThePlayerChoosesASaveOnlyIfProgressWouldBeLost) {
         Await([&] { return CanTap(keep) || !ProfileSync::Instance().InConflict(); });
         EXPECT_EQ(CanTap(keep), now.asked) << now.here << " " << now.there;
         Play(1);
-        if (now.asked) Tap(keep);
+        if (now.asked) {
+            Frames(250, 0.3f);                       // the player thinks for more than a minute
+            Tap(keep);
+        }
         EnterKitchen();
         EXPECT_TRUE(InKitchen()) << "open windows:" << VisibleCanvases();
         EXPECT_EQ(Save().MaxLevel, level + now.there);

@@ -114,6 +114,7 @@ TEST_F(GuildConnectionTest, AMessageThatDoesNotArriveIsNotLost) {
     server.Fail("POST /api/chat/sendguildchat", {.lost = true});
     Say("");                                                 // the same text once more; only the answer is lost
     Await([this] { return Count(ChatText(), "Anybody there?") == 1 && At(field).Get<InputField>()->Text().empty(); });
+    EXPECT_FALSE(At("GuildMainUI/__Body/ChatGroup/MessageGroup/Empty").Active()) << "somebody has written";
 }
 
 // Ben plays on another device, and only his requests are made here.

@@ -14,6 +14,7 @@
 #include "game/social/guild/members/GuildInformationUIController.h"
 #include "game/ui/widgets/RedPointCenter.h"
 #include "proto/chat_api.pb.h"
+#include "server/Guild.h"
 #include "tests/game/ads/FakeAdverts.h"
 #include "tests/game/guide/GuideHole.h"
 #include "tests/game/social/GuildTown.h"
@@ -196,12 +197,18 @@ TEST_F(GuildJourneyTest, FormerMembersSeeTheOtherGuilds) {
 TEST_F(GuildJourneyTest, TheEndOfAWeekIsShownAndPaysItsReward) {
     Join();
     UIManager::Instance().CloseWindow("Guild/GuildMainUI");
+    server.Change([](Stores& stores) {
+        stores.Of<::Guild>().Find(GuildModel::Instance().Gid())->Find(CurrentPlayerId())->points = 10'000;
+    });
     Pass(7 * day);
     PlayerSave().Guild.LastOpenLeagueID = 0;
     GuildHelper::Instance().EnterGuild();
     Await([] { return Open("Guild/GuildPromoteUI"); });
+    auto badge = [this] { return At("GuildPromoteUI/Root/DanImage").Get<Image>()->SpriteName(); };
+    EXPECT_EQ(badge(), "GuildAtlas:ui_guild_dan_icon_00");
     Play(4);
     Pictures("guild-promote");
+    EXPECT_EQ(badge(), "GuildAtlas:ui_guild_dan_icon_01") << "the guild has risen";
     int bills = BillModel::Instance().BillNumber();
     Tap("GuildPromoteUI/Root/CloseButton");
     Await([] { return Open("Common/CommonGetRewardNew"); });

@@ -179,6 +179,8 @@ TEST_F(GuildWindowsTest, AProfileShowsRestaurantsAndAchievements) {
     ASSERT_TRUE(PlayerInformationUIController::Open(info));
     Play(2);
     Pictures("player-card");
+    Node& fame = *At("PlayerInformationUI/__Panel/DiningProgressGroup").Get<LongList>()->CellOf(2)->Find("GradeProgressbar");
+    EXPECT_EQ(std::ranges::count_if(fame.Children(), [](Node* step) { return step->Find("FGImage")->Active(); }), 2);
     EXPECT_EQ(At("PlayerInformationUI/__Panel/PlayerInformation/CustomerLikeGroup/Text").Get<Label>()->Text(), "42");
     EXPECT_THAT(At("PlayerInformationUI/__Panel/ToggleGroup/AchievementToggle/Text").Get<Label>()->Text(), testing::HasSubstr(" 3/4"));
     Tap("PlayerInformationUI/__Panel/ToggleGroup/AchievementToggle");

@@ -154,6 +154,7 @@ TEST_F(SmileRaceJourneyTest, FromTheFirstSmileToThePrize) {
     GoOnUntil([] { return Level(); });
     Cook(true, 40);
     Pictures("smiles-level");
+    EXPECT_NE(Level()->GameUICtr->CollectionRankCount->Text(), "0") << "smiles should be counted while the player cooks";
     Tap("GameUI/TopGameUI/PauseButton");
     Play(0.5f);
     Tap("Pause/__Panel/Ways/ExitButton");

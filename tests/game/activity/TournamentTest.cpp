@@ -315,6 +315,10 @@ TEST_F(FriendsRankingTest, SignedInPlayersSeeTheirFriends) {
     Await([&] { return testing::Matches(testing::IsSupersetOf({"Rosa Basil", "Kenji Spoon", "Mia Honey", "Chef"}))(names()); });
     Play(1);
     Pictures("noodle-friends");
+    std::set<SpriteRef> heads;
+    for (Node* row : At("RankingList/__Panel/RankContent/Content").Children())
+        heads.insert(row->Find("Avatar/Icon")->Get<Image>()->Sprite());
+    EXPECT_EQ(heads.size(), names().size()) << "everybody should have a face of their own";
 }
 
 // The player signs in to an account that has another player number, and keeps the save of this device.

@@ -223,6 +223,14 @@ TEST_F(CheckChainTest, TheChainWaitsForOpenWindows) {
     ReturnToLobby();
     ExpectFreeLobby();
     EXPECT_EQ(turns.size(), static_cast<size_t>(places));
+
+    // Nothing opens while the curtain falls.
+    SetStep(CheckClientMail, [] { return Open("Common/Set"); });
+    ReturnToLobby();
+    SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 1001});
+    UIManager::Instance().CloseWindow("Common/Set");
+    Frames(2);
+    EXPECT_EQ(turns.back(), CheckClientMail);
 }
 
 TEST_F(CheckChainTest, APauseCatchesTapsAndARestartEndsIt) {

@@ -134,8 +134,10 @@ TEST_F(MainUIControllerTest, AnEarnedPackIsCalledAPresent) {
 }
 
 TEST_F(MainUIControllerTest, OtherRestaurantsAlwaysShowTheMapButton) {
+    Save().UpgradeData.MapUnlockOrder.Add(2);
     EnterLobby(2001);
     EXPECT_TRUE(At("MainUI/LeftBottomUI/ResidentGroup/WorldButton").Active());
+    EXPECT_EQ(RedPointCenter::Instance().Get("world"), 0) << "the player is in the newest already";
 }
 
 TEST_F(MainUIControllerTest, UpgradesRaiseTheReputation) {

@@ -177,6 +177,16 @@ TEST_F(LevelGuidesTest, TheLevelsTimeStandsStillDuringAGuide) {
     EXPECT_EQ(Scene().SceneTotalElapseTime, before);
 }
 
+// The chef no longer has the burnt food that the player is told to throw away.
+TEST_F(LevelGuidesTest, TheKitchenCanBeUsedWhileTheTargetIsMissing) {
+    Begin(9);
+    FollowTo(4);
+    Until([] { return GuideHole().has_value(); });
+    MasterComponent::Instance()->Reset();
+    Frames(2);
+    EXPECT_FALSE(GuideHole());
+}
+
 TEST_F(LevelGuidesTest, TheBurntFoodGuideNeedsAFreeHand) {
     Begin(9);
     guides.Reset();                                  // ends the guide without saving it as done

@@ -1,5 +1,6 @@
 #include "game/ui/UiUtils.h"
 
+#include "engine/core/Clock.h"
 #include "engine/core/Scene.h"
 #include "engine/draw/Canvas.h"
 #include "engine/motion/Animator.h"
@@ -132,23 +133,24 @@ void TransformDelayWork(Node& node, float delay, std::function<void()> action) {
 
 // ---- Routines
 
+// The part of `seconds` that has passed since `begun`. By the clock, not in steps: those would take longer the fewer frames there are.
+static double PartSince(double begun, float seconds) {
+    return seconds > 0 ? std::min((Clock::Instance().Time() - begun) / seconds, 1.0) : 1;
+}
+
 Routine DoNumberJump(Ref<Label> label, int from, int to, float time, std::string suffix) {
-    int steps = std::max(0, static_cast<int>(time * 30));
-    for (int i = 0; i <= steps; ++i) {
-        int64_t shown = i == steps ? to : (static_cast<int64_t>(from) * (steps - i) + static_cast<int64_t>(to) * i) / steps;
-        if (!label) co_return;
-        label->SetText(std::to_string(shown) + suffix);
-        if (steps == 0) co_return;
-        co_await Seconds(time / static_cast<float>(steps));
+    double part = 0;
+    for (double begun = Clock::Instance().Time(); label && part < 1; co_await NextFrame()) {
+        part = PartSince(begun, time);
+        label->SetText(std::to_string(static_cast<int64_t>(std::lerp(double(from), double(to), part))) + suffix);
     }
 }
 
 Routine DoProgressJump(Ref<Slider> slider, float from, float to, float time, std::function<void()> action) {
-    int steps = std::max(0, static_cast<int>(time * 30));
-    for (int i = 0; i <= steps; ++i) {
-        if (slider) slider->Set(i == steps ? to : from + (to - from) * static_cast<float>(i) / static_cast<float>(steps));
-        if (i == steps) break;
-        co_await Seconds(time / static_cast<float>(steps));
+    double part = 0;
+    for (double begun = Clock::Instance().Time(); part < 1; co_await NextFrame()) {
+        part = PartSince(begun, time);
+        if (slider) slider->Set(std::lerp(from, to, static_cast<float>(part)));
     }
     if (action) action();
 }

@@ -154,7 +154,7 @@ bool Pointers::BeganElsewhere(Node& clicked, Vec2 position) {
     constexpr float near = 40;
     float unit = Screen::Instance().Size().y / Screen::CanvasHeight;
     double now = Clock::Instance().RealTime();
-    LastClick before = std::exchange(last, {Ref<Node>(&clicked), position, now});
+    LastClick before = std::exchange(last, {Ref<Node>(&clicked), position, INFINITY});
     return before.node != &clicked && now - before.time < doubleClickTime && (position - before.position).Length() < near * unit;
 }
 
@@ -174,7 +174,7 @@ void Pointers::Release(Pointer& pointer) {
         event.beganElsewhere = BeganElsewhere(*clicked, event.position);
         // Ignores a second tap on something that the first one has just opened under the finger: the player hasn't seen it yet.
         // If the first node is still in its place, nothing was opened.
-        bool justOpened = event.beganElsewhere && last.time - before.time < unseen && !IsStillAt(before.position, before.node);
+        bool justOpened = event.beganElsewhere && Clock::Instance().RealTime() - before.time < unseen && !IsStillAt(before.position, before.node);
         if (justOpened && !Engine::Current().Covered()) last = before;   // what covers the game stops its clock, and gets every tap
         else Send(clicked, PointerKind::Click, event);
     }
@@ -187,6 +187,8 @@ void Pointers::Release(Pointer& pointer) {
 }
 
 void Pointers::Step(const std::vector<Input::Event>& events) {
+    // What the last click has done was first seen after its frame, which may have taken long: it had to open a window.
+    last.time = std::min(last.time, Clock::Instance().RealTime());
     for (const Input::Event& event : events) {
         Pointer& pointer = Of(event.finger);
         MoveTo(pointer, event.position);

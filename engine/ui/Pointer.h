@@ -66,7 +66,7 @@ private:
     struct LastClick {
         Ref<Node> node;
         Vec2 position;
-        double time = -doubleClickTime;
+        double time = -doubleClickTime;   // when the player first saw what it has done; until then infinite
     };
     bool BeganElsewhere(Node& clicked, Vec2 position);
     std::vector<Screen::Hit> HitsIgnoringPress(Vec2 pixel);

@@ -72,7 +72,9 @@ TEST_F(ControlsTest, HalfADoubleClickSpendsNothing) {
 
     finger = Screen::Instance().FromNode(At("Root/Play"), {});
     At("Root/Close").SetActive(true);
-    EXPECT_EQ(click(2), Lines{}) << "the player hasn't seen the button yet";
+    TapAt(finger);
+    Frames(1, 0.3f);                                 // it took long to open
+    EXPECT_EQ(click(1), Lines{}) << "the player hasn't seen the button yet";
     Play(0.3f);
     EXPECT_EQ(click(1), Lines{"play"}) << "a button that costs nothing should work again at once";
 }

@@ -174,7 +174,12 @@ void ScrollView::Drag(PointerEvent& event) {
     MoveContent(to + Vec2{lag(lack.x, view.x), lag(lack.y, view.y)});
 }
 
-void ScrollView::EndDrag(PointerEvent&) { dragging = false; }
+void ScrollView::EndDrag(PointerEvent&) {
+    dragging = false;
+    // A quick flick can begin and end in one frame, before the late step has measured its speed.
+    float delta = Clock::Instance().RealDelta();
+    if (velocity == Vec2{} && delta > 0) velocity = (content->Anchored() - lastContent) * std::min(1 / delta, 10.0f);
+}
 
 void ScrollView::Wheel(PointerEvent& event) {
     Vec2 by = vertical ? Vec2{0, -event.wheel.y} : Vec2{event.wheel.y != 0 ? event.wheel.y : -event.wheel.x, 0};

@@ -17,7 +17,12 @@ void Input::SetTyping(bool on) {
 
 static std::optional<Key> KeyOf(const SDL_Keysym& key) {
     bool control = key.mod & KMOD_CTRL;
-    switch (key.sym) {
+    SDL_Keycode code = key.sym;
+    // A layout without Latin letters, as the Russian one, has the shortcuts where an English one has their letters.
+    constexpr SDL_Keycode firstGreek = 0x370;
+    if (control && code >= firstGreek && key.scancode >= SDL_SCANCODE_A && key.scancode <= SDL_SCANCODE_Z)
+        code = SDLK_a + (key.scancode - SDL_SCANCODE_A);
+    switch (code) {
     case SDLK_ESCAPE: case SDLK_AC_BACK: return Key::Escape;
     case SDLK_RETURN: case SDLK_KP_ENTER: return Key::Submit;
     case SDLK_BACKSPACE: return Key::Backspace;
@@ -36,9 +41,9 @@ static std::optional<Key> KeyOf(const SDL_Keysym& key) {
     }
 }
 
-static bool IsTextNext() {
+static uint32_t NextType() {
     SDL_Event next;
-    return SDL_PeepEvents(&next, 1, SDL_PEEKEVENT, SDL_FIRSTEVENT, SDL_LASTEVENT) == 1 && next.type == SDL_TEXTINPUT;
+    return SDL_PeepEvents(&next, 1, SDL_PEEKEVENT, SDL_FIRSTEVENT, SDL_LASTEVENT) == 1 ? next.type : 0;
 }
 
 void Input::Poll() {
@@ -55,7 +60,7 @@ void Input::Poll() {
     // Step delivers a frame's text before its keys. So text that was typed after a key waits for the next frame. It doesn't wait if earlier
     // keys are still here: then the game is paused, and must hear when it is shown again.
     const bool waits = keys.empty();
-    while (!(waits && !keys.empty() && IsTextNext()) && SDL_PollEvent(&event)) {
+    while (!(waits && !keys.empty() && NextType() == SDL_TEXTINPUT) && SDL_PollEvent(&event)) {
         switch (event.type) {
         case SDL_QUIT: engine.Quit(); break;
         case SDL_APP_LOWMEMORY: engine.LowMemory(); break;
@@ -97,6 +102,9 @@ void Input::Poll() {
         case SDL_KEYDOWN:
             // Held down, the back key goes only one step back, and doesn't close everything that is open.
             if (auto key = KeyOf(event.key.keysym); key && (*key != Key::Escape || !event.key.repeat)) AddKey(*key);
+            // Without Latin letters, a shortcut also types its letter. With Alt, a sign can be meant, as "@" on a remote desktop.
+            if ((event.key.keysym.mod & KMOD_CTRL) && !(event.key.keysym.mod & (KMOD_ALT | KMOD_MODE)) && NextType() == SDL_TEXTINPUT)
+                SDL_PollEvent(&event);
             break;
         case SDL_TEXTINPUT: AddText(event.text.text); break;
         case SDL_AUDIODEVICEREMOVED:

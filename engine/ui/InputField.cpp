@@ -23,6 +23,18 @@ static size_t ByteOf(std::string_view text, int character) {
     return at;
 }
 
+// How many of the first characters can be shown without those behind them: a flag or a family is several characters, and isn't cut.
+static int CountWhole(Font& font, std::string_view text, int characters) {
+    std::vector<Font::Letter> letters;
+    font.Shape(text, letters);
+    int whole = 0;
+    for (const Font::Letter& letter : letters) {
+        if (whole + letter.characters > characters) return letter.traits & Font::Word ? characters : whole;
+        whole += letter.characters;
+    }
+    return characters;
+}
+
 InputField::InputField() {
     taps = true;
     fillsLines = true;   // words would jump to other lines while the player types
@@ -141,12 +153,16 @@ void InputField::Insert(std::string_view more) {
     std::string before = typed.substr(0, first), after = typed.substr(last);
     size_t length = Utf16Length(before) + Utf16Length(after);
     for (size_t at = 0; at < more.size();) {
+        std::string_view rest = more.substr(at);
         char32_t character = NextCharacter(more, at);
         if (character == '\t' || (character == '\n' && !several)) character = ' ';
         bool unseen = (character < ' ' && character != '\n') || character == 0x7F || character == 0xFEFF;
         if (unseen || (filter && !filter(character))) continue;
         length += character > 0xFFFF ? 2 : 1;
-        if (limit > 0 && length > static_cast<size_t>(limit)) break;
+        if (limit > 0 && length > static_cast<size_t>(limit)) {
+            before.resize(ByteOf(before, CountWhole(Face(), before + std::string(rest), Count(before))));
+            break;
+        }
         AppendCharacter(before, character);
     }
     int behind = Count(before);

@@ -80,6 +80,8 @@ TEST_F(InputFieldTest, LimitAndFilterApplyToAllInput) {
     Push(Key::Left);
     Push(Key::Paste);
     EXPECT_EQ(field.Text(), "ab🍔1c");   // a burger counts as two
+    field.SetText("abc🇩🇪");
+    EXPECT_EQ(field.Text(), "abc") << "half a flag would be a letter";
     field.SetFilter([](char32_t character) { return character < 0x10000; });
     field.SetText("");
     Push(Key::Paste);

@@ -10,9 +10,24 @@
 bool Input::KeyWentDown(Key key) const { return std::find(keysNow.begin(), keysNow.end(), key) != keysNow.end(); }
 
 void Input::SetTyping(bool on) {
+    if (!unfinished.empty()) left = std::exchange(unfinished, {});
+    behind.clear();
     if (!Screen::Instance().HasWindow()) return;
     if (on) SDL_StartTextInput();
     else SDL_StopTextInput();
+}
+
+void Input::SetTypingPlace(Vec2 top, Vec2 bottom) {
+    Screen& screen = Screen::Instance();
+    if (!screen.HasWindow()) return;
+    int width = 0, height = 0;
+    SDL_GetWindowSize(Renderer::Get().window, &width, &height);
+    Vec2 corner = screen.FromWindow({0, 0}), all = screen.FromWindow({1, 1}) - corner;
+    float point = static_cast<float>(height) / all.y;   // the window counts in points, which may be several pixels
+    top = (top - corner) * point;
+    bottom = (bottom - corner) * point;
+    SDL_Rect caret{static_cast<int>(top.x), static_cast<int>(top.y), 1, static_cast<int>(bottom.y - top.y)};
+    SDL_SetTextInputRect(&caret);
 }
 
 static std::optional<Key> KeyOf(const SDL_Keysym& key) {
@@ -46,6 +61,11 @@ static uint32_t NextType() {
     return SDL_PeepEvents(&next, 1, SDL_PEEKEVENT, SDL_FIRSTEVENT, SDL_LASTEVENT) == 1 ? next.type : 0;
 }
 
+static bool IsTextNext() {
+    uint32_t type = NextType();
+    return type == SDL_TEXTINPUT || type == SDL_TEXTEDITING || type == SDL_TEXTEDITING_EXT;
+}
+
 void Input::Poll() {
     Screen& screen = Screen::Instance();
     if (!screen.HasWindow()) return;
@@ -56,11 +76,16 @@ void Input::Poll() {
         SDL_GetWindowSize(window, &width, &height);
         return screen.FromWindow({static_cast<float>(x) / std::max(width, 1), static_cast<float>(y) / std::max(height, 1)});
     };
+    auto compose = [this](const char* text) {
+        unfinished = text;
+        if (!unfinished.empty()) left.clear();
+        AddText(unfinished, true);
+    };
     SDL_Event event;
     // Step delivers a frame's text before its keys. So text that was typed after a key waits for the next frame. It doesn't wait if earlier
     // keys are still here: then the game is paused, and must hear when it is shown again.
     const bool waits = keys.empty();
-    while (!(waits && !keys.empty() && NextType() == SDL_TEXTINPUT) && SDL_PollEvent(&event)) {
+    while (!(waits && !keys.empty() && IsTextNext()) && SDL_PollEvent(&event)) {
         switch (event.type) {
         case SDL_QUIT: engine.Quit(); break;
         case SDL_APP_LOWMEMORY: engine.LowMemory(); break;
@@ -105,8 +130,18 @@ void Input::Poll() {
             // Without Latin letters, a shortcut also types its letter. With Alt, a sign can be meant, as "@" on a remote desktop.
             if ((event.key.keysym.mod & KMOD_CTRL) && !(event.key.keysym.mod & (KMOD_ALT | KMOD_MODE)) && NextType() == SDL_TEXTINPUT)
                 SDL_PollEvent(&event);
+            // A blank after a Korean word finishes it, but comes before the finished word.
+            if (!unfinished.empty() && NextType() == SDL_TEXTINPUT && SDL_PollEvent(&event)) behind += event.text.text;
             break;
-        case SDL_TEXTINPUT: AddText(event.text.text); break;
+        case SDL_TEXTINPUT:
+            unfinished.clear();
+            if (std::exchange(left, {}) != event.text.text) AddText(event.text.text + std::exchange(behind, {}));
+            break;
+        case SDL_TEXTEDITING: compose(event.edit.text); break;
+        case SDL_TEXTEDITING_EXT:   // a longer one
+            compose(event.editExt.text);
+            SDL_free(event.editExt.text);
+            break;
         case SDL_AUDIODEVICEREMOVED:
             if (!event.adevice.iscapture) Sound::Instance().OnDeviceLost();   // perhaps not the game's: on SDL 3, the event doesn't tell
             break;
@@ -151,11 +186,11 @@ void Input::Step() {
         if (first) position = event.position;
     }
     keysNow = std::exchange(keys, {});
-    std::vector<std::string> typed = std::exchange(texts, {});
+    std::vector<Text> typed = std::exchange(texts, {});
 
     Pointers::Instance().Step(now);
     if (Engine::Current().Covered()) return;   // what covers the game uses KeyWentDown
-    for (const std::string& text : typed) Typed(text);
+    for (const Text& each : typed) (each.composed ? Composed : Typed)(each.text);
     for (Key key : std::vector<Key>(keysNow)) {
         bool writes = !Pressed.Empty();              // the back key then only ends the writing
         Pressed(key);

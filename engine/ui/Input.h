@@ -31,8 +31,10 @@ public:
     Signal<> Back;
     // Typed text and keys, for input fields.
     Signal<const std::string&> Typed;
+    Signal<const std::string&> Composed;              // unfinished text, as of a Chinese word: the next text replaces it
     Signal<Key> Pressed;
     void SetTyping(bool on);                          // shows or hides a screen keyboard where there is one
+    void SetTypingPlace(Vec2 top, Vec2 bottom);       // of the caret, in pixels: words to choose from are shown there
 
     // -- Events, which the window or a test adds
     enum class Action { Down, Move, Up, Wheel };
@@ -43,16 +45,22 @@ public:
     };
     void Add(Event event) { events.push_back(event); }
     void AddKey(Key key) { keys.push_back(key); }
-    void AddText(std::string text) { texts.push_back(std::move(text)); }
+    void AddText(std::string text, bool composed = false) { texts.push_back({std::move(text), composed}); }
 
     // -- For the engine itself
     void Poll();                                      // adds the window's events
     void Step();                                      // sets this frame's state, then sends UI events
 
 private:
+    struct Text {
+        std::string text;
+        bool composed;
+    };
     std::vector<Event> events;
     std::vector<Key> keys, keysNow;
-    std::vector<std::string> texts;
+    std::vector<Text> texts;
+    std::string unfinished, behind;                   // what is being composed, and what was typed behind it
+    std::string left;                                 // what was unfinished when the player went elsewhere: it stays in its field
     std::vector<Touch> touches;
     Vec2 position;
     bool wentDown = false, held = false, released = false;

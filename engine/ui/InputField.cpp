@@ -59,6 +59,7 @@ void InputField::Focus() {
     focused = true;
     Input& input = Input::Instance();
     typing = input.Typed.Add([this](const std::string& more) { Insert(more); });
+    composed = input.Composed.Add([this](const std::string& more) { Compose(more); });
     keys = input.Pressed.Add([this](Key key) { OnKey(key); });
     input.SetTyping(true);
     MoveTo(Count(typed));
@@ -67,6 +68,7 @@ void InputField::Focus() {
 bool InputField::Leave() {
     if (!std::exchange(focused, false)) return false;
     typing = {};
+    composed = {};
     keys = {};
     shift = {};
     Input::Instance().SetTyping(false);
@@ -92,6 +94,7 @@ void InputField::OnPointer(PointerKind kind, PointerEvent& event) {
     if (begins) Focus();
     Vec2 point;
     if (!focused || !Screen::Instance().ToNode(Owner(), event.position, point)) return;
+    EndComposing();
     if (begins || kind == PointerKind::Down || kind == PointerKind::Drag) MoveTo(CharacterAt(point), kind == PointerKind::Drag);
     if (kind != PointerKind::Click || event.dragging) return;
     double now = Clock::Instance().RealTime();
@@ -99,6 +102,7 @@ void InputField::OnPointer(PointerKind kind, PointerEvent& event) {
 }
 
 void InputField::OnKey(Key key) {
+    EndComposing();
     int first = std::min(caret, anchor), last = std::max(caret, anchor);
     bool selected = first < last;
     switch (key) {
@@ -174,6 +178,22 @@ void InputField::Insert(std::string_view more) {
     if (changed) Changed(typed);
 }
 
+void InputField::Compose(const std::string& more) {
+    if (more.empty() && !composing) return;
+    int first = std::min(caret, anchor);
+    Insert(more);
+    anchor = std::min(first, caret);
+    composing = !more.empty();
+}
+
+// It stays as it is. The input method must not go on with it at another place.
+void InputField::EndComposing() {
+    if (!composing) return;
+    Input::Instance().SetTyping(false);
+    Input::Instance().SetTyping(true);
+    MoveTo(caret);
+}
+
 void InputField::Show() {
     if (typed.empty() && !hint.empty()) return SetTerm(hint);
     // In an empty field, a blank puts the caret where a text would begin.
@@ -190,6 +210,7 @@ std::string InputField::Selected() const {
 void InputField::MoveTo(int character, bool selecting) {
     caret = std::clamp(character, 0, Count(typed));
     if (!selecting) anchor = caret;
+    composing = false;
     movedAt = Clock::Instance().RealTime();
     if (focused) ShowCaret();
 }
@@ -323,6 +344,9 @@ void InputField::ShowCaret() {
         float move = std::max(room.low.x - at.x, 0.0f) - std::max(at.x - room.high.x, 0.0f);
         shift.x = std::min(0.0f, shift.x + move + std::max(room.high.x - (end + move), 0.0f));
     }
+    Screen& screen = Screen::Instance();
+    Vec2 now = Caret(), half{0, HeightOf(1, shownSize) / 2};
+    Input::Instance().SetTypingPlace(screen.FromNode(Owner(), now + half), screen.FromNode(Owner(), now - half));
 }
 
 static constexpr Rect plain{{0, 0}, {1, 1}};
@@ -350,7 +374,7 @@ void InputField::Build(Batches& batches, const Matrix& toPixels, Color tint) {
     float alpha = color.a > 0 ? tint.a / color.a : 0;
     if (focused) DrawSelection(batches, toPixels, alpha);
     Label::Build(batches, toPixels, tint.WithAlpha(tint.a * (typed.empty() ? 0.5f : 1)));
-    if (focused && caret == anchor) {
+    if (focused && (caret == anchor || composing)) {
         float since = static_cast<float>(Clock::Instance().RealTime() - movedAt);
         float seen = std::clamp(0.5f + 0.8f * std::cos(since * 2 * std::numbers::pi_v<float> / 1.2f), 0.0f, 1.0f);
         float half = shownSize * 0.55f;

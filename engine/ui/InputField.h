@@ -48,6 +48,8 @@ private:
     bool Leave();                                        // false if it wasn't focused
     void OnKey(Key key);
     void Insert(std::string_view more);                  // replaces what is selected
+    void Compose(const std::string& more);
+    void EndComposing();
     void Show();
     void MoveTo(int character, bool selecting = false);
     void MoveBy(int step, bool selecting = false);
@@ -65,8 +67,9 @@ private:
 
     std::function<bool(char32_t)> filter;
     bool focused = false;
+    bool composing = false;                              // what is selected isn't finished: see Input::Composed
     int caret = 0, anchor = 0;                           // number of characters before them; text between them is selected
     Vec2 shift;                                          // of a text that is larger than the field, to show the caret
     double movedAt = 0, tappedAt = -1;
-    Subscription typing, keys;
+    Subscription typing, composed, keys;
 };

@@ -88,6 +88,25 @@ TEST_F(InputFieldTest, LimitAndFilterApplyToAllInput) {
     EXPECT_EQ(field.Text(), "1 2");
 }
 
+TEST_F(InputFieldTest, TheNextTextReplacesWhatIsBeingComposed) {
+    InputField& field = Make();
+    field.Focus();
+    Type("a");
+    auto compose = [&](const char* text) {
+        Input::Instance().AddText(text, true);
+        Frames();
+        return field.Text();
+    };
+    EXPECT_EQ(compose("ni"), "ani");
+    EXPECT_EQ(compose("ni h"), "ani h");
+    Type("你好");
+    EXPECT_EQ(compose(""), "a你好") << "some input methods end only after the finished text";
+    compose("ma");
+    EXPECT_EQ(compose(""), "a你好") << "given up";
+    Push(Key::SelectAll);
+    EXPECT_EQ(compose(""), "a你好") << "what the player has selected stays";
+}
+
 TEST_F(InputFieldTest, KeysMoveCutAndCopy) {
     InputField& field = Make();
     field.Focus();

@@ -128,7 +128,7 @@ TEST_F(StartTest, AFailedLoadingOffersAWayOn) {
 // It names worlds and restaurants that this version lacks.
 TEST_F(StartTest, ASaveOfANewerGameCanBePlayed) {
     Save().LastWorldId = 9;
-    Save().LastLevel = 5003;                         // only a building site in this version
+    Save().LastLevel = 6003;                         // only a building site in this version
     ExpectLog(testing::HasSubstr("There is no world 9"));
     StartToTitle();
     Tap("Login/PlayButton");

@@ -163,7 +163,9 @@ TEST_F(LevelEndTest, AWinIsPaidOnceHoweverItsWindowCloses) {
 }
 
 TEST_F(LevelEndTest, TheLastDesignedLevelSaysWhatComesNext) {
-    std::pair<int, const char*> news[] = {{1009, ""}, {1010, "UI_victory_next"}, {4010, "UI_victory_built"}, {3060, "UI_victory_all"}, {3061, ""}};
+    int newest = std::ranges::count(GameConfigManager::Instance().MapConfigs, true, &MapConfig::OpenOrClosed);
+    std::pair<int, const char*> news[] = {{1009, ""}, {1010, "UI_victory_next"}, {newest * 1000 + 10, "UI_victory_built"},
+                                          {3060, "UI_victory_all"}, {3061, ""}};
     for (auto& [levelId, said] : news) {
         EnterRestaurant(levelId);
         StartLevel();

@@ -64,9 +64,6 @@ TEST_F(SecondWorldTest, KeysPayForTheBusAndEachWorldHasItsOwnCoins) {
     Await(SceneType::World, 2);
     EXPECT_EQ(KeyModel::Instance().KeyCount(), 0);
     EXPECT_EQ(CoinModel::Instance().CoinNumber(), 0);
-    TapWhenFree("WorldScrollMap/MapLevel/Content/Map5Part/RenderNode");    // this restaurant is still being built
-    Play(0.5f);
-    Tap("Notice/__Panel/OkButton");
     TapWhenFree("WorldScrollMap/MapLevel/Content/Map4Part/RenderNode");
     Await(SceneType::Game, 2);
     EXPECT_EQ(client.GetCurrLevelIdInCurMap(), 4001);
@@ -84,4 +81,9 @@ TEST_F(SecondWorldTest, KeysPayForTheBusAndEachWorldHasItsOwnCoins) {
     TapWhenFree("WorldScrollMap/MapLevel/Content/Map3Part/NextButton");   // the map is scrolled to the end, where the player has arrived
     Await(SceneType::World, 2);
     EXPECT_EQ(CoinModel::Instance().CoinNumber(), 7);
+    Until([this] { return CanTap("WorldScrollMap/MapLevel"); });
+    Drag(At("WorldScrollMap/MapLevel"), {-900, 0});
+    TapWhenFree("WorldScrollMap/MapLevel/Content/Map6Part/RenderNode");   // this restaurant is still being built
+    Play(0.5f);
+    Tap("Notice/__Panel/OkButton");
 }

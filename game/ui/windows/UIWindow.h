@@ -1,8 +1,8 @@
 // The base of all windows. A controller contains only what is special about its own window:
 //
-//     class PauseController : public WindowOf<PauseView> {
+//     class PauseController : public WindowOf<PauseView> {      // "views/PauseView.h"
 //     public:
-//         static PauseController* Open(int level) {
+//         static PauseController* Open(int level) {             // "game/ui/windows/UIManager.h"
 //             return UIManager::Instance().OpenWindow<PauseController>(
 //                 "Common/Pause", UIWindowType::Normal, [level](PauseController& window) { window.Show(level); });
 //         }

@@ -1,3 +1,4 @@
+#include "engine/draw/Sprite.h"
 #include "game/config/ActionConfig.h"
 #include "game/config/DollTables.h"
 #include "game/config/GuildConfigs.h"
@@ -129,6 +130,7 @@ TEST_F(GameContentTest, EveryGuestHasAllActions) {
 TEST_F(GameContentTest, EveryRestaurantCanBeReached) {
     for (const MapConfig& restaurant : Restaurants()) {
         CheckRule(WorldConfigManager::Instance().GetWorldMapConfig(restaurant.Id), restaurant, "no world has this restaurant");
+        Atlases::Instance().Find("UICommon:" + restaurant.MapICON, [](const SpriteRef&) {});   // logs a missing picture
         auto map = MapConfigManager::Instance().GetMapConfigSet(restaurant.Id);
         ASSERT_TRUE(map);
         int keys = 0;
@@ -139,6 +141,7 @@ TEST_F(GameContentTest, EveryRestaurantCanBeReached) {
             if (!level) continue;
             keys += level->UnlockFragment;
             CheckRule(game.GetRoundIdFromLevelId(id), *level, "no round has this level");
+            CheckRule(level->MapId == std::to_string(restaurant.Id), *level, "its MapId is another restaurant");
             CheckRule(number <= restaurant.LevelCount || !level->UnlockFragment, *level, "this level would pay keys again and again");
             CheckRule(game.GetGoaldataConfig(0, level->LevelPassType), *level, "its goal has no name");
             CheckRule(!level->LevelFailType || game.GetGoaldataConfig(1, level->LevelFailType), *level, "what loses it has no name");

@@ -207,6 +207,16 @@ TEST_F(RestaurantContentTest, EveryUpgradeImprovesSomething) {
     });
 }
 
+// A copied restaurant may still name levels of the one that it was copied from: then everything is open at once, and no box ever opens.
+TEST_F(RestaurantContentTest, EverythingOpensAtOneOfItsOwnLevels) {
+    ForEachRestaurant([](const WorldMapConfig& restaurant, const MapConfigSet& map) {
+        auto check = [&](int level, const auto& row) { CheckRule(level / 1000 == restaurant.MapId, row, "this level is in another restaurant"); };
+        for (const FoodConfig& row : map.FoodConfigs) check(row.UnlockLevel, row);
+        for (const UpgradeConfig& row : map.UpgradeConfigs) check(row.UnlockLevelId, row);
+        for (const StageRewardConfig& row : map.StageRewardConfigs) check(row.LevelId, row);
+    });
+}
+
 // By calculation: the cook needs half a second for each move, no stove ever stands still, and all guests leave happy.
 TEST_F(RestaurantContentTest, EveryLevelCanBeWon) {
     constexpr float move = 0.5f;

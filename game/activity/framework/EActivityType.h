@@ -1,4 +1,4 @@
-// The kinds of activities, numbered as the server does.
+// The kinds of activities, numbered as the server does. Their names are in EActivityType.cpp, in the same order.
 #pragma once
 
 #include <optional>

@@ -49,6 +49,7 @@ Routine StoreSaleBuyGetSpinSpinController::Turn(size_t won) {
     size_t slice = won % slices;
     ShowPrize(slice, won);                           // with more prizes than slices, the prize may not be on the wheel yet
     constexpr float seconds = 2.2f;
+    view.BlurTransform->SetActive(true);             // while it is fast, its slices would flicker
     Tween::Turn(*view.SlicesTransform, -1080 - 360 + 360.0f / slices * static_cast<float>(slice), seconds).Ease(Ease::OutCubic);
     co_await Seconds(seconds);
     view.WonTransform->SetActive(true);

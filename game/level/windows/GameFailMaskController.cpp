@@ -22,6 +22,7 @@
 #include "game/level/windows/LevelStartModel.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/widgets/OvalMask.h"
+#include "game/ui/windows/BGComment.h"
 #include "game/ui/windows/UIManager.h"
 
 WINDOW(GameFailMaskController, GameFailMaskController::Path)
@@ -32,6 +33,12 @@ GameFailMaskController* GameFailMaskController::Open(LevelCollection& level, std
     if (mask) UIManager::Instance().WhenClosed(Path, UIManager::Instance(), std::move(done));
     else done();
     return mask;
+}
+
+// The kitchen would flash up before the next window darkens it again.
+void GameFailMaskController::Close() {
+    BGComment::StayDark();
+    UIWindow::Close();
 }
 
 void GameFailMaskController::PrivateAwake() {

@@ -12,6 +12,7 @@ public:
     static constexpr const char* Path = "Common/LevelFailedMaskUI";
     // `done` runs once, however the window closes.
     static GameFailMaskController* Open(LevelCollection& level, std::function<void()> done);
+    void Close() override;
 
 private:
     // Places are in the world.

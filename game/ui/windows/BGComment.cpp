@@ -82,6 +82,11 @@ void BGComment::OnDisabled() {
     UpdateAll();
 }
 
+void BGComment::StayDark() {
+    All().vanished = 1;
+    All().vanishedFrame = Clock::Instance().Frame();
+}
+
 void BGComment::Leave() {
     leaving = true;
     UpdateAll();

@@ -9,6 +9,7 @@
 class BGComment : public Component {
 public:
     void Leave();                       // its window is closing: the scene brightens, or the shade of the window below takes over
+    static void StayDark();             // something else that was as dark vanishes: a shade that opens in this frame begins dark
     static void UpdateAll();            // finds the front window again; call it after a window has changed its layer
 
 private:

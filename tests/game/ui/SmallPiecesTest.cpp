@@ -60,6 +60,10 @@ TEST_F(SmallPiecesTest, OnlyTheFrontWindowIsSeenAndDimsTheScene) {
     shades[0]->Get<BGComment>()->Leave();
     Play(0.2f);
     EXPECT_FLOAT_EQ(seen(), 1);
+    shades[0]->SetActive(false);
+    BGComment::StayDark();                                 // a guide has ended, and leads to this window
+    shades[0]->SetActive(true);
+    EXPECT_EQ(dimming(), "100");
 }
 
 // Otherwise an invisible notice would take the taps that are meant for the window behind it.

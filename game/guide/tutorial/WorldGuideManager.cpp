@@ -14,6 +14,7 @@
 #include "game/guide/tutorial/KnownLessons.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ZIRA.h"
+#include "game/ui/windows/BGComment.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
 
@@ -142,6 +143,7 @@ void WorldGuideManager::End(bool save, std::function<void()> WorldGuideData::*ne
     if (!CanBeSeen(guide.target)) return HideGuide();
     std::function<void()> action = guide.*next;
     if (save) SaveStep(guide.step);
+    if (guide.showMask) BGComment::StayDark();   // else the lobby would flash up before the window that the target opens
     HideGuide();
     if (action) action();
     CheckChainModel::Instance().GoOn();

@@ -2,6 +2,7 @@
 //
 // --weak: fewer pixels and frames, for a machine that is slow or has little memory. --headless: runs without a window for N seconds
 // of game time; --picture then saves the last frame. --agree: agrees to the privacy policy, where there is nobody to ask.
+#include "engine/core/CrashReports.h"
 #include "engine/core/Device.h"
 #include "engine/core/Engine.h"
 #include "engine/data/Files.h"
@@ -11,7 +12,6 @@
 #include "game/save/ProfileSync.h"
 #include "game/services/PrivacyModel.h"
 #include "game/ui/windows/UIRoot.h"
-#include "platform/CrashReports.h"
 #include "platform/DeepLinks.h"
 
 #include <csignal>
@@ -45,7 +45,7 @@ int main(int count, char** arguments) {
         return 1;
     }
     if (weak) Device::Instance().memory = 1000;          // megabytes, as if it had no more
-    CrashReports::Begin(Files::DataFolder(), options.version);
+    CrashReports::Begin(Files::DataFolder(), "Orlenta " + options.version);
     GameMain::Start();
     if constexpr (DEVELOPMENT) DebugTools::Start();
     if (!link.empty()) DeepLinks::Instance().Open(link);

@@ -1,4 +1,4 @@
-// Services that collect error reports. The desktop has none: errors only go to this machine's logs (CrashReports.h).
+// Services that collect error reports. The desktop has none: errors only go to this machine's logs (engine/core/CrashReports.h).
 #pragma once
 
 #include "engine/core/PerRun.h"

@@ -1,6 +1,7 @@
 // orlenta-server --port N --data DIR --content DIR [--secret FILE] [--accounts FILE] [--seasons DIR] [--people DIR] [--developers yes]
 #include "server/GameServer.h"
 
+#include "engine/core/CrashReports.h"
 #include "engine/core/Log.h"
 #include "engine/data/Files.h"
 
@@ -65,6 +66,7 @@ int main(int count, char** words) {
             Log::Error("Another server already uses {}", options->data);
             return 1;
         }
+        CrashReports::Begin(options->data, "orlenta-server");
     }
     // Blocked before there are threads, so that only the wait below takes them.
     sigset_t ends;

@@ -1,5 +1,7 @@
 #include "engine/core/Log.h"
 
+#include "engine/core/CrashReports.h"
+
 #include <cstdio>
 #include <mutex>
 
@@ -22,6 +24,7 @@ void Log::Write(LogLevel level, std::string_view line) {
     Output& output = TheOutput();
     std::lock_guard guard(output.lock);
     if (!output.enabled) return;
+    if (level != LogLevel::Info) CrashReports::Note(line);
     if (output.listener) {
         output.listener(level, line);
         return;

@@ -1,12 +1,12 @@
 #include "game/services/CrashlyticsInit.h"
 
+#include "engine/core/CrashReports.h"
 #include "game/core/EventManager.h"
 #include "game/core/OwnedBy.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
 #include "game/services/SDKEvents.h"
 #include "platform/Analytics.h"
-#include "platform/CrashReports.h"
 #include "platform/Messaging.h"
 
 void CrashlyticsInit::Created() {

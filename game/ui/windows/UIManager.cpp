@@ -1,5 +1,6 @@
 #include "game/ui/windows/UIManager.h"
 
+#include "engine/core/CrashReports.h"
 #include "engine/core/Log.h"
 #include "engine/draw/Canvas.h"
 #include "engine/sound/Sound.h"
@@ -31,6 +32,7 @@ UIWindow* UIManager::Open(const std::string& path, UIWindowType type, const std:
     Ref<UIWindow> window = Find(path);
     if (!window || window->ending) window = Create(path, type);
     if (!window) return nullptr;
+    CrashReports::Note(path);
     // Active from now on, so that nothing takes the lobby for uncovered while other windows close.
     window->Owner().SetActive(true);
     if (type != UIWindowType::Fixed) PutInFront(*window, type);

@@ -1,9 +1,9 @@
 // The events that games report. Each becomes a line of events.log, in the folder of the players' records:
 //
-//     12:03:06.020 #5        common_game_event ProfileGetFailure "ProfileNotExistsError" "no profile"
-//     12:04:31.377 #5        item_change Diamond amount=-5 current=245 PlayLevel data1=1012
+//     2026-12-30 12:03:06.020 #5        common_game_event ProfileGetFailure "ProfileNotExistsError" "no profile"
+//     2026-12-30 12:04:31.377 #5        item_change Diamond amount=-5 current=245 PlayLevel data1=1012
 //
-// A full log replaces events.old.log. To follow one player during development: tail -F events.log | grep '#5 '
+// The time is UTC. A full log replaces events.old.log. To follow one player during development: tail -F events.log | grep '#5 '
 #include "server/Answer.h"
 
 #include "engine/data/Ascii.h"
@@ -11,6 +11,8 @@
 #include "engine/data/Files.h"
 #include "proto/bi.pb.h"
 #include "proto/zq9_bi.pb.h"
+
+#include <fmt/chrono.h>
 
 using namespace Tessaly::Network::API::Protocol;
 using google::protobuf::FieldDescriptor;
@@ -65,12 +67,12 @@ static std::string PayloadOf(const BiEvent& event) {
 }
 
 static std::string LineOf(const BiEvent& event) {
-    uint64_t time = event.common().created_at() % day, second = time / 1000;
+    uint64_t time = event.common().created_at();
     std::string who = event.common().player_id() ? fmt::format("#{}", event.common().player_id()) : "dev " + event.common().device_id().substr(0, 4);
     std::string what = event.payload_type() == "BiEventZQ9"      ? PayloadOf<BiEventZQ9>(event)
                        : event.payload_type() == "BiEventCommon" ? PayloadOf<BiEventCommon>(event)
                                                                  : "UNKNOWN " + OneLine(event.payload_type());
-    return fmt::format("{:02}:{:02}:{:02}.{:03} {:<9} {}\n", second / 3600, second / 60 % 60, second % 60, time % 1000, OneLine(who), what);
+    return fmt::format("{:%F %T}.{:03} {:<9} {}\n", fmt::gmtime(static_cast<time_t>(time / 1000)), time % 1000, OneLine(who), what);
 }
 
 static bool AddEvents(const std::string& file, const std::string& lines) {

@@ -38,6 +38,7 @@ int main(int count, char** arguments) {
     }
     std::signal(SIGPIPE, SIG_IGN);   // a launcher that reads the output may end before the game
     Engine engine(options);
+    CrashReports::Begin(Files::DataFolder(), "Orlenta " + options.version);   // before the window, which needs the graphics driver
     if (options.window && !Screen::Instance().HasWindow()) return 1;   // the log says why
     if (!Files::LockFolder(Files::DataFolder())) {
         if (DeepLinks::HandOver(link)) return 0;
@@ -45,7 +46,6 @@ int main(int count, char** arguments) {
         return 1;
     }
     if (weak) Device::Instance().memory = 1000;          // megabytes, as if it had no more
-    CrashReports::Begin(Files::DataFolder(), "Orlenta " + options.version);
     GameMain::Start();
     if constexpr (DEVELOPMENT) DebugTools::Start();
     if (!link.empty()) DeepLinks::Instance().Open(link);

@@ -138,9 +138,11 @@ static bool CanChoose() {
 }
 
 // Whether taking the server's save loses nothing here. If it is less far, the player may have chosen the wrong one on the other device.
+// If its version is lower than one that the server has had, somebody has put back an older copy of the server's data.
 static bool CanAdoptServerSave(const Profile& server) {
+    const ProfileSync& sync = ProfileSync::Instance();
     std::optional<ChooseProgressData> there = ChooseProgressData::Read(server.Json);
-    return !ProfileSync::Instance().HasUnsentProgress() && there && there->MaxLevel >= ClientMgr::Instance().MaxLevel();
+    return !sync.HasUnsentProgress() && server.Version >= sync.RemoteVersionACK() && there && there->MaxLevel >= ClientMgr::Instance().MaxLevel();
 }
 
 // The event is raised again until it is handled, so the conflict can wait for a moment in which the player can choose.

@@ -271,12 +271,13 @@ TEST_F(WayInTest, ThePlayerChoosesASaveOnlyIfProgressWouldBeLost) {
     struct {
         int here, there;                             // levels ahead of the save that both had
         bool asked;
-    } cases[] = {{0, 2, false}, {1, 2, true}, {0, -1, true}};
+        int versions = 900;                          // by which the other save is ahead; less than 0: an old copy was put back
+    } cases[] = {{0, 2, false}, {1, 2, true}, {0, -1, true}, {0, 2, true, -1}};
     for (auto& now : cases) {
         auto& save = StorageManager::Instance();
         int level = Save().MaxLevel;
         Save().MaxLevel = level + now.there;
-        StoredProfile other{.version = save.LocalVersion + 900, .json = save.ToJson()};
+        StoredProfile other{.version = save.LocalVersion + now.versions, .json = save.ToJson()};
         Save().MaxLevel = level;
         Await([&save] {
             save.SyncForceRemote = true;

@@ -6,6 +6,7 @@
 #include "engine/core/Scene.h"
 #include "engine/data/MainLoop.h"
 #include "engine/data/Worker.h"
+#include "engine/draw/Renderer.h"
 #include "engine/draw/Screen.h"
 #include "engine/motion/Animations.h"
 #include "engine/motion/Tween.h"
@@ -17,6 +18,7 @@
 #include <malloc.h>
 
 #include <chrono>
+#include <cmath>
 #include <stdexcept>
 #include <thread>
 
@@ -77,6 +79,13 @@ void Engine::Frame(float seconds) {
     scene.Clean();
 }
 
+// At least `wanted` frames a second, but each stays for a whole number of the screen's refreshes, or what moves would tremble.
+static double FrameRate(double wanted) {
+    const int screen = Renderer::RefreshRate();
+    const double refreshes = std::floor(screen / wanted + 0.05);   // a screen of 119.88 Hz counts as one of 120
+    return refreshes > 0 ? screen / refreshes : wanted;
+}
+
 void Engine::Run() {
     using Time = std::chrono::steady_clock;
     Time::time_point last = Time::now();
@@ -94,9 +103,10 @@ void Engine::Run() {
         }
         Frame(seconds);
         last = now;
+        // Half the frames are enough while another window has the focus.
+        const double rate = FrameRate(Clock::Instance().TargetFrameRate() / (focused ? 1.0 : 2.0));
         // Sleeps only for what is left of the frame: drawing may have waited for vertical sync already.
-        const int second = focused ? 1'000'000 : 2'000'000;   // half the frames are enough while another window has the focus
-        std::this_thread::sleep_until(now + std::chrono::microseconds(paused ? 50'000 : second / Clock::Instance().TargetFrameRate() - 500));
+        std::this_thread::sleep_until(now + std::chrono::microseconds(paused ? 50'000 : static_cast<int>(1e6 / rate) - 500));
     }
     // The game may have been closed while paused or covered. Callers can still run frames to finish something.
     paused = false;

@@ -98,3 +98,9 @@ Renderer& Renderer::Get() {
     static Renderer plain = OpenPlain();
     return plain;
 }
+
+int Renderer::RefreshRate() {
+    SDL_DisplayMode mode{};
+    if (Engine::Current().Options().window) SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(Get().window), &mode);
+    return mode.refresh_rate;
+}

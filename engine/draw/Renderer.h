@@ -1,4 +1,4 @@
-// The graphics device behind everything that is drawn. Only engine/draw sees it.
+// The graphics device behind everything that is drawn. Only the engine sees it.
 #pragma once
 
 struct SDL_Renderer;
@@ -11,4 +11,5 @@ struct Renderer {
     bool software = false;              // SDL's own: jagged edges, but works everywhere
 
     static Renderer& Get();
+    static int RefreshRate();           // of the display that the window is on, in Hz; 0 if it isn't known
 };

@@ -44,10 +44,10 @@ struct BoughtGoodsTest : PlayerFixture {
             ClientMgr::Instance().GetStorageCookUpgradeData(1).LevelResults.GetOrAdd(std::to_string(level)).Success = true;
         Save().MaxLevel = Save().LastLevel = 1005;
     }
-    void Pay(int shopItem) {
+    void Pay(int shopItem, int answer = 1) {
         Orders::Instance().Buy({.ShopItemId = shopItem});
         Frames();
-        Tap("AwaySheet/Panel/List/Content/Choice1");
+        Tap(fmt::format("AwaySheet/Panel/List/Content/Choice{}", answer));
         Play(0.5f);
     }
     static Node& Hall() { return *UIRoot::Instance().mRoot().FindBelow("GameOut"); }
@@ -77,6 +77,7 @@ TEST_F(BoughtGoodsTest, AreThereAndWorkTheNextDay) {
     int gems = DiamondModel::Instance().DiamondNumber(), boosts = Store().BoostCount(BoostTypeEnum::E_InstantCook);
     EXPECT_GE(gems, 350);
     EXPECT_EQ(BillModel::Instance().BillNumber(), 0);
+    Pay(gemsForMoney, 4);                            // the payment arrives at the next start
     Play(1);                                         // then the player ends the game
 
     Restart(1);
@@ -85,7 +86,7 @@ TEST_F(BoughtGoodsTest, AreThereAndWorkTheNextDay) {
     EXPECT_TRUE(Hall().FindBelow("Tables_Picnic")->Active());
     EXPECT_TRUE(RoleManager::Instance().mainRole()->Data().Wears(cap));
     EXPECT_TRUE(EnergyModel::Instance().IsEnergyUnlimited());
-    EXPECT_TRUE(DiamondModel::Instance().CostDiamond(gems, {}));
+    EXPECT_TRUE(DiamondModel::Instance().CostDiamond(gems + 350, {}));
     EXPECT_GT(boosts, 0);
     EXPECT_TRUE(Store().UseBoost(BoostTypeEnum::E_InstantCook, boosts, {}));
     GoOnUntil([] { return Level(); });

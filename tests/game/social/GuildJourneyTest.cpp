@@ -73,6 +73,14 @@ TEST_F(GuildJourneyTest, ANewMemberChatsAsksForHelpAndLeaves) {
     Tap(video);
     Play(0.5f);
     EXPECT_TRUE(CanTap(video)) << "after a video that was closed early, the player can try again";
+    FakeAdverts::Use();
+    PassTime(60'000);                                        // between two videos there is a wait
+    Tap(video);
+    Play(1);
+    EXPECT_EQ(Saved().AssistantSpeedTime, 600) << "a whole video shortens the wait by ten minutes";
+    Tap("GuildMainUI/__Body/ChatGroup/PlayerShowGroup/RequestSpeedGroup/ClickButton");
+    Await([] { return Open("Guild/GuildMainUIChatRequestSpeedUI"); });
+    Play(1);
     Tap("GuildMainUIChatRequestSpeedUI/__Panel/DiamondButton");
     Await([this] { return !IsWaiting() && ChatText().find("0/5") != std::string::npos; });
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 85);
@@ -245,15 +253,18 @@ TEST_F(GuildJourneyTest, ASilentChatDoesNotChangeTheSave) {
 }
 
 // With another chance a level ends twice.
-TEST_F(GuildJourneyTest, AWonLevelCountsOnceForTheGuild) {
+TEST_F(GuildJourneyTest, ALevelCountsOnceForTheGuild) {
     Join();
-    ASSERT_EQ(GuildLeagueModel::Instance().BaseInfo()->task_type(), Protocol::PASS_COUNT);
+    UIManager::Instance().CloseWindow("Guild/GuildMainUI");
+    Pass(7 * day);
+    GuildLeagueModel::Instance().GetBaseInfo({});
+    Await([] { return GuildLeagueModel::Instance().BaseInfo()->task_type() == Protocol::SERVE_DISHES_COUNT; });
     MapConfigManager::Instance().GetMapConfigSet(1);         // read now, so nothing waits for it
     LevelCollection level;
     level.PrepareInit(1001, 0, {}, {});
     LevelResult result(level);
-    for (bool won : {false, true, true}) {
-        result.IsSuccess = won;
+    for (int dishes : {3, 5, 5}) {
+        result.ServeFoodCountMap["burger"] = dishes;
         GuildLeagueModel::Instance().SendInfo(result);
     }
     int points = -1;
@@ -267,10 +278,8 @@ TEST_F(GuildJourneyTest, AWonLevelCountsOnceForTheGuild) {
         return points;
     };
     while (look() == 0) Frames();
-    Pass(60'000);                                          // the server takes one report in five seconds
-    GuildLeagueModel::Instance().SendInfo(result);
-    look();
-    EXPECT_EQ(look(), 1);
+    PassTime(60'000);                                      // the server takes one report in five seconds
+    EXPECT_EQ(look(), 5);
 }
 
 TEST_F(GuildJourneyTest, HelpersCanBeChosenForALevel) {

@@ -277,6 +277,20 @@ TEST_F(PresentsTest, FriendsSendEnergyAndGetSome) {
     FetchFriends();
     EXPECT_EQ(friends.FBGifts().Size(), 4u) << "the friend who was asked should have sent energy within a minute";
     EXPECT_EQ(friends.FBFriendsAskingFor().size(), 3u);
+
+    // So many presents can be taken in a day, and as many the next.
+    PlayerSave().LastAcceptEnergyCount = GameConfigManager::Instance().GlobalConfig.FBFriendEnergyDailyClaimLimitation;
+    auto claim = [&] {
+        for (auto& [id, gift] : friends.FBGifts())
+            if (!gift.asked) return friends.ClaimGift(id, {});
+    };
+    claim();
+    AwaitNoRequests();
+    EXPECT_EQ(PlayerSave().Energy, 4);
+    Pass(day);
+    claim();
+    AwaitNoRequests();
+    EXPECT_EQ(PlayerSave().LastAcceptEnergyCount, 1);
 }
 
 TEST_F(PresentsTest, ReturningPlayersFindALetter) {

@@ -235,6 +235,10 @@ TEST_F(WinStreakJourneyTest, BothStreaksFromTheFirstWinToALoss) {
     EXPECT_EQ(WinStreakNewModel::Instance().Level(), 1);
     EXPECT_EQ(WinStreakActivityModel::Instance().GetWinLevelContinuousAmount(), 3);
     GoOnUntil([&] { return CanTap(start); });
+    Tap(start);
+    Play(0.8f);
+    Picture("streak-free.png");
+    EXPECT_TRUE(At("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost1").FindBelow("UsedGroup")->Active()) << "the streak's boost is free";
     GoOnUntil([] { return Level(); });
     Play(2);
     Pictures("streak-boosts");

@@ -1,4 +1,5 @@
 // What happens to the price of a tournament game that isn't finished, and who gets the prize.
+#include "game/activity/challenge/endless/EndlessActivityEnergyModel.h"
 #include "game/activity/challenge/endless/EndlessActivityModel.h"
 #include "game/activity/challenge/endless/RankingModel.h"
 #include "game/config/MapTables.h"
@@ -43,8 +44,11 @@ struct TournamentPaymentTest : SeasonFixture {
 };
 
 TEST_F(TournamentPaymentTest, GoesBackToTheSaveAndTheTournamentThatPaid) {
+    EXPECT_EQ(FreeGames(), 1);
+    SetTime(noon + 60'000);
     Begin();
     EXPECT_EQ(FreeGames(), 0);
+    EXPECT_EQ(EndlessActivityEnergyModel::Instance().LeftAutoAddEnergyTime(), 240 * 60'000) << "the wait for the next free game begins now";
     Tournament().GiveBackUnplayed();
     Tournament().GiveBackUnplayed();
     EXPECT_EQ(FreeGames(), 1);

@@ -18,6 +18,7 @@
 #include "game/shop/store/StoreUIController.h"
 #include "game/world/ClientMgr.h"
 #include "tests/game/ads/FakeAdverts.h"
+#include "tests/game/config/ChangedTables.h"
 #include "tests/game/meta/MetaFixture.h"
 #include "tests/game/ui/WindowFixture.h"
 
@@ -139,6 +140,17 @@ TEST_F(StoreVisitTest, ATurnWithoutEnoughCoinsIsRefused) {
     EXPECT_EQ(SpinModel::Instance().TodayCount(), 1);
     Tap("StoreUINew/CloseButton");
     Play(8);
+}
+
+TEST_F(StoreVisitTest, TheJackpotOpensItsBox) {
+    ChangeRows<FortuneWheelWeightConfig>("game", "fortunewheelweight", [](auto& groups) {
+        for (FortuneWheelWeightConfig& group : groups) group = {.Id = group.Id, .GroupType = group.GroupType, .FortuneWheelWeight0 = 1};
+    });
+    OpenWheel();
+    Tap("StoreUINew/Wheel/Panel/ButtonGroup/OneButton");
+    Play(9);
+    Picture("store-wheel-jackpot.png");
+    EXPECT_TRUE(UIManager::Instance().GetUIWindow("Common/RovaSprintOpenBoxUI"));
 }
 
 TEST_F(StoreVisitTest, TheMoneyBarHidesWhileAPrizeFliesToAnother) {

@@ -8,6 +8,7 @@
 #include "game/lobby/worldmap/ChooseTheWorldUIController.h"
 #include "game/lobby/worldmap/UINewWorldController.h"
 #include "game/lobby/worldmap/WorldPartController.h"
+#include "game/lobby/worldmap/WorldProgress.h"
 #include "game/lobby/worldmap/WorldScrollMapController.h"
 #include "game/save/StorageCook.h"
 #include "game/scenes/EnterWorldParm.h"
@@ -131,4 +132,6 @@ TEST_F(WorldWindowsTest, AWorldsStarsPayOnce) {
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), before + 5);
     EXPECT_TRUE(CommonUtils::HasClaimedWorldProgressReward(1, 1));
     EXPECT_FALSE(mark.Active());
+    for (const char* level : {"1003", "1013"}) client.GetStorageCookUpgradeData(1).LevelResults.GetOrAdd(level).Success = true;
+    EXPECT_EQ(WorldProgress(*WorldConfigManager::Instance().GetWorldConfig(1)).Amount(3), 2) << "the third star";
 }

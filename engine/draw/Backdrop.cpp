@@ -4,9 +4,9 @@
 
 #include <SDL.h>
 
-static void FillWithPaper(SDL_Renderer* renderer) {
+static void FillWithPaper(SDL_Renderer* renderer, const SDL_Rect* part) {
     SDL_SetRenderDrawColor(renderer, 255, 246, 230, 255);
-    SDL_RenderFillRect(renderer, nullptr);
+    SDL_RenderFillRect(renderer, part);
 }
 
 Backdrop::~Backdrop() {
@@ -17,7 +17,10 @@ bool Backdrop::MakeTexture(int wide, int high) {
     if (texture && wide == width && high == height) return true;
     if (texture) SDL_DestroyTexture(texture);
     texture = SDL_CreateTexture(Renderer::Get().renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, wide, high);
-    if (texture) SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_NONE);
+    if (texture) {
+        SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_NONE);
+        SDL_SetTextureScaleMode(texture, SDL_ScaleModeNearest);   // a part looks exactly as in the whole
+    }
     width = wide;
     height = high;
     return texture;
@@ -44,16 +47,18 @@ void Backdrop::Update(const Batches& before, const Batches& now, int wide, int h
     SDL_Renderer* renderer = Renderer::Get().renderer;
     SDL_Texture* target = SDL_GetRenderTarget(renderer);
     SDL_SetRenderTarget(renderer, texture);
-    FillWithPaper(renderer);
-    now.Submit(renderer, {}, wanted);
+    FillWithPaper(renderer, nullptr);
+    now.Submit(renderer, {}, wanted, now.Whole());
     SDL_SetRenderTarget(renderer, target);
     painted = wanted;
     changed = pages;
 }
 
-void Backdrop::Paint(const Batches& now) {
+void Backdrop::Paint(const Batches& now, const Rect& part) {
     SDL_Renderer* renderer = Renderer::Get().renderer;
-    if (painted == Batches::Place{}) FillWithPaper(renderer);
-    else SDL_RenderCopy(renderer, texture, nullptr, nullptr);
-    now.Submit(renderer, painted);
+    Vec2 size = part.Size();
+    SDL_Rect area{static_cast<int>(part.low.x), static_cast<int>(part.low.y), static_cast<int>(size.x), static_cast<int>(size.y)};
+    if (painted == Batches::Place{}) FillWithPaper(renderer, &area);
+    else SDL_RenderCopy(renderer, texture, &area, &area);
+    now.Submit(renderer, painted, Batches::end, part);
 }

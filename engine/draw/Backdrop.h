@@ -14,8 +14,8 @@ public:
 
     // Compares two successive pictures, and updates the backdrop. Call this before setting the render target, since it uses its own.
     void Update(const Batches& before, const Batches& now, int width, int height);
-    // Draws the whole new picture into the current target.
-    void Paint(const Batches& now);
+    // Draws this part of the new picture into the current target.
+    void Paint(const Batches& now, const Rect& part);
 
 private:
     bool MakeTexture(int width, int height);

@@ -13,14 +13,16 @@ static constexpr int cell = 32;   // pixels
 Batches::Batches() = default;
 Batches::~Batches() = default;
 
-void Batches::Begin(int width, int height, bool whole) {
+void Batches::Begin(int width, int height, bool round) {
     used = 0;
-    wholePixels = whole;
+    wholePixels = round;
     open = nullptr;
     columns = width / cell + 1;
     rows = height / cell + 1;
     lastRun.assign(static_cast<size_t>(columns) * rows, -1);
-    clip = {{0, 0}, {static_cast<float>(width), static_cast<float>(height)}};
+    looks.clear();
+    whole = {{0, 0}, {static_cast<float>(width), static_cast<float>(height)}};
+    clip = whole;
 }
 
 void Batches::SetClip(Rect pixels) {
@@ -79,6 +81,7 @@ Batches::Run& Batches::RunFor(Page* page, const Rect& bounds, bool ofQuads) {
         if (found == static_cast<int>(runs.size())) runs.emplace_back();
         Run& fresh = runs[found];
         fresh.page = page;
+        fresh.texture = nullptr;
         fresh.clip = clip;
         fresh.quads = ofQuads;
         fresh.count = 0;
@@ -141,10 +144,15 @@ void Batches::Box(Page* page, const Matrix& toPixels, const Rect& box, const Rec
     Add(page, {low, {high.x, low.y}, high, {low.x, high.y}}, bounds, area, color);
 }
 
+static Rect BoundsOf(const Batches::Vertex* vertices, size_t corners) {
+    Rect bounds{{vertices->x, vertices->y}, {vertices->x, vertices->y}};
+    for (size_t i = 1; i < corners; ++i) bounds.Include({vertices[i].x, vertices[i].y});
+    return bounds;
+}
+
 void Batches::Triangles(Page* page, const std::vector<Vertex>& vertices) {
     if (vertices.empty()) return;
-    Rect bounds{{vertices[0].x, vertices[0].y}, {vertices[0].x, vertices[0].y}};
-    for (const Vertex& vertex : vertices) bounds.Include({vertex.x, vertex.y});
+    Rect bounds = BoundsOf(vertices.data(), vertices.size());
     if (!bounds.Overlaps(clip)) return;
     Vertex* made = RunFor(page, bounds, false).Take(vertices.size());
     for (Vertex vertex : vertices) {
@@ -210,9 +218,7 @@ Batches::Place Batches::SameUpTo(const Batches& other) const {
 uint32_t Batches::LastChange(Place to) const {
     uint32_t last = 0;
     for (int i = 0; i < used && Place{i, 0} < to; ++i) {
-        if (!runs[i].page) continue;
-        runs[i].page->Texture();   // it may have been read since, which is a change
-        last = std::max(last, runs[i].page->LastChange());
+        if (runs[i].page) last = std::max(last, runs[i].page->LastChange());
     }
     return last;
 }
@@ -223,50 +229,114 @@ float Batches::Area(Place to) const {
         const Run& run = runs[i];
         size_t count = i < to.run ? run.count : to.vertex;
         for (size_t quad = 0; run.quads && quad < count; quad += 4) {
-            const Vertex &low = run.vertices[quad], &high = run.vertices[quad + 2];
-            Rect box{{low.x, low.y}, {low.x, low.y}};
-            box.Include({high.x, high.y});
-            Vec2 seen = box.Intersection(run.clip).Size();
+            Vec2 seen = BoundsOf(&run.vertices[quad], 4).Intersection(run.clip).Size();
             area += std::max(seen.x, 0.0f) * std::max(seen.y, 0.0f);
         }
     }
     return area;
 }
 
-void Batches::Submit(SDL_Renderer* renderer, Place from, Place to) const {
-    static std::vector<int> indices;   // the same for all quads, so it only grows
+void Batches::TakeTextures() {
+    for (int i = 0; i < used; ++i)
+        if (runs[i].page) runs[i].texture = runs[i].page->Texture();
+}
+
+// Works out `looks`. The same quads in another order are a change, too.
+void Batches::Look() {
+    looks.assign(lastRun.size(), 0);
+    constexpr size_t spread = 0x9e3779b97f4a7c15;
+    for (int i = 0; i < used; ++i) {
+        const Run& run = runs[i];
+        size_t state = run.page ? run.page->LastChange() : 0;
+        for (float edge : {run.clip.low.x, run.clip.low.y, run.clip.high.x, run.clip.high.y}) state = state * spread + std::hash<float>{}(edge);
+        const size_t corners = run.quads ? 4 : 3;
+        for (size_t at = 0; at < run.count; at += corners) {
+            Rect seen = BoundsOf(&run.vertices[at], corners).Intersection(run.clip);
+            if (seen.Empty()) continue;
+            std::string_view bytes(reinterpret_cast<const char*>(&run.vertices[at]), corners * sizeof(Vertex));
+            const size_t look = state ^ std::hash<std::string_view>{}(bytes);
+            Cells cells = CellsOf(seen);
+            for (int y = cells.top; y <= cells.bottom; ++y)
+                for (int x = cells.left; x <= cells.right; ++x) {
+                    size_t& all = looks[static_cast<size_t>(y) * columns + x];
+                    all = (all ^ look) * spread;
+                }
+        }
+    }
+}
+
+// Joins parts where that adds no more than `waste` pixels.
+static std::vector<Rect> Joined(const std::vector<Rect>& parts, float waste) {
+    auto area = [](const Rect& part) { return part.Size().x * part.Size().y; };
+    std::vector<Rect> joined;
+    for (Rect part : parts) {
+        for (size_t i = 0; i < joined.size();) {
+            Rect both = joined[i];
+            both.Include(part.low);
+            both.Include(part.high);
+            if (area(both) > area(joined[i]) + area(part) + waste) {
+                ++i;
+                continue;
+            }
+            part = both;
+            joined.erase(joined.begin() + static_cast<ptrdiff_t>(i));
+            i = 0;
+        }
+        joined.push_back(part);
+    }
+    return joined;
+}
+
+std::vector<Rect> Batches::ChangesSince(const Batches& before) {
+    // SDL's own renderer enlarges a picture a little differently when it is cut.
+    if (wholePixels) return {whole};
+    Look();
+    if (before.looks.size() != looks.size() || before.whole != whole) return {whole};
+    std::vector<Rect> parts;
+    for (int y = 0; y < rows; ++y)
+        for (int x = 0; x < columns; ++x) {
+            size_t at = static_cast<size_t>(y) * columns + x;
+            Vec2 low{static_cast<float>(x * cell), static_cast<float>(y * cell)};
+            if (looks[at] != before.looks[at]) parts.push_back(Rect{low, low + Vec2{cell, cell}}.Intersection(whole));
+        }
+    constexpr size_t most = 6;   // each is a round of draw calls
+    for (float waste = 4 * cell * cell; parts.size() > most; waste *= 2) parts = Joined(parts, waste);
+    return parts;
+}
+
+void Batches::Submit(SDL_Renderer* renderer, Place from, Place to, const Rect& part) const {
+    static std::vector<int> order;
     for (int i = from.run; i < used && i <= to.run; ++i) {
         const Run& run = runs[i];
-        SDL_Texture* texture = run.page ? run.page->Texture() : nullptr;
+        SDL_Texture* texture = run.texture;
         size_t first = i == from.run ? from.vertex : 0;
         size_t last = i == to.run ? to.vertex : run.count;
         if (first >= last || (run.page && !texture)) continue;
-        const Vertex* vertices = &run.vertices[first];
-        int count = static_cast<int>(last - first), corners = count;
-        const int* order = nullptr;
-        if (run.quads) {
-            corners = count / 4 * 6;
-            for (int quad = static_cast<int>(indices.size()) / 6; quad < count / 4; ++quad)
-                for (int corner : {0, 1, 2, 0, 2, 3}) indices.push_back(quad * 4 + corner);
-            order = indices.data();
-        }
-        SDL_Rect area{static_cast<int>(std::lround(run.clip.low.x)), static_cast<int>(std::lround(run.clip.low.y)), 0, 0};
-        area.w = static_cast<int>(std::lround(run.clip.high.x)) - area.x;
-        area.h = static_cast<int>(std::lround(run.clip.high.y)) - area.y;
+        Rect seen = run.clip.Intersection(part);
+        SDL_Rect area{static_cast<int>(std::lround(seen.low.x)), static_cast<int>(std::lround(seen.low.y)), 0, 0};
+        area.w = static_cast<int>(std::lround(seen.high.x)) - area.x;
+        area.h = static_cast<int>(std::lround(seen.high.y)) - area.y;
         if (area.w <= 0 || area.h <= 0) continue;
         SDL_RenderSetClipRect(renderer, &area);
         SDL_SetRenderDrawBlendMode(renderer, SDL_BLENDMODE_BLEND);
-        auto paint = [&](const Vertex& at, int number, int indexCount) {
-            SDL_RenderGeometryRaw(renderer, texture, &at.x, sizeof(Vertex), reinterpret_cast<const SDL_Color*>(&at.r), sizeof(Vertex),
-                                  &at.u, sizeof(Vertex), number, order, order ? indexCount : 0, sizeof(int));
+        const Vertex* vertices = &run.vertices[first];
+        const int count = static_cast<int>(last - first), corners = run.quads ? 4 : 3;
+        auto paint = [&] {
+            if (!order.empty())
+                SDL_RenderGeometryRaw(renderer, texture, &vertices->x, sizeof(Vertex), reinterpret_cast<const SDL_Color*>(&vertices->r),
+                                      sizeof(Vertex), &vertices->u, sizeof(Vertex), count, order.data(), static_cast<int>(order.size()), sizeof(int));
+            order.clear();
         };
-        if (!wholePixels || !run.quads) {
-            paint(*vertices, count, corners);
-            continue;
+        for (int at = 0; at < count; at += corners) {
+            if (!BoundsOf(vertices + at, corners).Overlaps(seen)) continue;
+            if (wholePixels && run.quads && PaintBox(renderer, texture, vertices + at)) continue;
+            for (int corner : {0, 1, 2}) order.push_back(at + corner);
+            if (run.quads)
+                for (int corner : {0, 2, 3}) order.push_back(at + corner);
+            if (wholePixels && run.quads) paint();
         }
-        for (int quad = 0; quad < count; quad += 4)
-            if (!PaintBox(renderer, texture, vertices + quad)) paint(vertices[quad], 4, 6);
-        if (texture) {
+        paint();
+        if (wholePixels && texture) {
             SDL_SetTextureColorMod(texture, 255, 255, 255);
             SDL_SetTextureAlphaMod(texture, 255);
         }

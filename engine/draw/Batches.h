@@ -10,6 +10,7 @@
 
 class Page;
 struct SDL_Renderer;
+struct SDL_Texture;
 
 class Batches {
 public:
@@ -29,6 +30,7 @@ public:
     // From now on, only what is inside this rectangle is drawn.
     void SetClip(Rect pixels);
     Rect Clip() const { return clip; }
+    Rect Whole() const { return whole; }
 
     // The next quads of this page will be inside `bounds` (pixels), like the letters of a text: so their run is looked up only once.
     void OpenRun(Page* page, const Rect& bounds);
@@ -57,7 +59,13 @@ public:
     uint32_t LastChange(Place to) const;              // the last change of the pages that are drawn before `to`; see Page::Changes
     float Area(Place to) const;                       // number of pixels drawn before `to`; those drawn twice count twice
 
-    void Submit(SDL_Renderer* renderer, Place from = {}, Place to = end) const;
+    void TakeTextures();                              // of all pages that have been read by now; Submit draws only these
+
+    // The parts of the screen, in pixels, that don't look as in `before`: everything if that has been forgotten.
+    std::vector<Rect> ChangesSince(const Batches& before);
+    void Forget() { looks.clear(); }                  // its picture was lost
+
+    void Submit(SDL_Renderer* renderer, Place from, Place to, const Rect& part) const;   // draws what lies in this part
     void Wait();                                      // until all its pages have been read
     bool operator==(const Batches& other) const;      // the same quads in the same order
     int Runs() const { return used; }                 // draw calls of this picture; the software renderer needs more
@@ -65,6 +73,7 @@ public:
 private:
     struct Run {
         Page* page;
+        SDL_Texture* texture;
         Rect clip;
         bool quads;                                   // four vertices each; else three
         std::vector<Vertex> vertices;                 // only the first `count` are of this picture
@@ -84,14 +93,16 @@ private:
     Cells CellsOf(const Rect& bounds) const;
     void Add(Page* page, const Vec2 (&corners)[4], const Rect& bounds, const Rect& area, const Color& color);
     void Mark();
+    void Look();
     int FindRun(Page* page, const Rect& bounds, bool quads);
     Run& RunFor(Page* page, const Rect& bounds, bool quads);
 
     std::vector<Run> runs;                            // only `used` are of this picture; others keep their memory
     int used = 0;
-    Rect clip, covered;
+    Rect whole, clip, covered;
     Run* open = nullptr;                              // the run for the last OpenRun
     std::vector<int16_t> lastRun;                     // for each cell of the screen, the last run that touched it
+    std::vector<size_t> looks;                        // for each cell, a number that stands for all that is drawn there
     int columns = 0, rows = 0;
     bool wholePixels = false;
 };

@@ -187,6 +187,11 @@ void Screen::Build(Batches& out) {
     BuildAll(out, toPixels);
 }
 
+// Paints over the last picture, which is still in the target.
+static void PaintChanges(Backdrop& backdrop, const Batches& before, Batches& now) {
+    for (const Rect& part : now.ChangesSince(before)) backdrop.Paint(now, part);
+}
+
 void Screen::Draw() {
     if (!window) return;
     Renderer& device = Renderer::Get();
@@ -201,21 +206,24 @@ void Screen::Draw() {
     auto pixels = [this](float drawn) { return static_cast<int>(std::lround(drawn / detail)); };
     SDL_Rect picture{0, pixels(bar), pixels(size.x), pixels(size.y)};
     int width = static_cast<int>(size.x), height = static_cast<int>(size.y);
+    batches->TakeTextures();
     backdrop->Update(*last, *batches, width, height);
-    bool stretched = detail < 1 && MakeTarget(width, height);
-    if (stretched) {
+    // SDL's own renderer paints everything anew in any case.
+    bool keeps = (detail < 1 || !device.software) && MakeTarget(width, height);
+    if (keeps) {
         SDL_SetRenderTarget(device.renderer, target);
-        backdrop->Paint(*batches);
+        PaintChanges(*backdrop, *last, *batches);
         SDL_SetRenderTarget(device.renderer, nullptr);
     }
     SDL_RenderSetViewport(device.renderer, nullptr);
     SDL_SetRenderDrawColor(device.renderer, 61, 33, 18, 255);
     SDL_RenderClear(device.renderer);
-    if (stretched) {
+    if (keeps) {
+        SDL_SetTextureScaleMode(target, detail < 1 ? SDL_ScaleModeLinear : SDL_ScaleModeNearest);
         SDL_RenderCopy(device.renderer, target, nullptr, &picture);
     } else {
         SDL_RenderSetViewport(device.renderer, &picture);
-        backdrop->Paint(*batches);
+        PaintChanges(*backdrop, *last, *batches);
     }
     SDL_RenderPresent(device.renderer);
     std::swap(batches, last);
@@ -227,9 +235,10 @@ bool Screen::MakeTarget(int width, int height) {
     if (target && width == targetWidth && height == targetHeight) return true;
     if (target) SDL_DestroyTexture(target);
     target = SDL_CreateTexture(Renderer::Get().renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, width, height);
-    if (target) SDL_SetTextureScaleMode(target, SDL_ScaleModeLinear);
+    if (target) SDL_SetTextureBlendMode(target, SDL_BLENDMODE_NONE);
     targetWidth = width;
     targetHeight = height;
+    last->Forget();
     return target;
 }
 
@@ -250,8 +259,9 @@ Pixels Screen::Picture() {
     Layout::Now();
     Build(*batches);
     batches->Wait();
+    batches->TakeTextures();
     backdrop->Update(*last, *batches, width, height);
-    Pixels pixels = Render(width, height, [this] { backdrop->Paint(*batches); });
+    Pixels pixels = Render(width, height, [this] { PaintChanges(*backdrop, *last, *batches); });
     std::swap(batches, last);
     stale = true;
     return pixels;
@@ -280,12 +290,14 @@ Pixels Screen::Picture(Node& node, int width, int height) {
         BuildAll(*batches, place);
     }
     batches->Wait();
+    batches->TakeTextures();
     Pixels pixels = Render(width, height, [this] {
         SDL_Renderer* renderer = Renderer::Get().renderer;
         SDL_SetRenderDrawColor(renderer, 0, 0, 0, 0);
         SDL_RenderClear(renderer);
-        batches->Submit(renderer);
+        batches->Submit(renderer, {}, Batches::end, batches->Whole());
     });
+    last->Forget();
     pixels.DivideByAlpha();   // drawing onto a transparent target has multiplied the colours by alpha
     return pixels;
 }

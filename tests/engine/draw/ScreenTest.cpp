@@ -100,8 +100,8 @@ TEST_F(ScreenTest, AnUnchangedScreenGivesTheSameQuads) {
     EXPECT_TRUE(changed([&] { At("Root/Text").SetShown(false); }));
 }
 
-// What doesn't change is painted once and then copied; that must look the same.
-TEST_F(ScreenTest, TheCopiedBackdropLooksTheSame) {
+// Only what has changed is painted again, on a copy of what stands still behind it; that must look the same.
+TEST_F(ScreenTest, WhatIsKeptLooksTheSame) {
     FromXml(R"(<canvas name="Root"><texture name="Wall" anchor="fill"/><image name="Veil" anchor="fill" color="#0000ff55"/>
                  <image name="Ball" size="100 100" color="#ff000080"/><image name="Sill" at="0 -40" size="900 20" color="#ffffff80"/></canvas>)");
     Pixels green(1, 1), black(1, 1);
@@ -115,6 +115,8 @@ TEST_F(ScreenTest, TheCopiedBackdropLooksTheSame) {
     auto first = thrown(0), second = thrown(1);
     for (int round = 2; round < 30; ++round) EXPECT_TRUE(thrown(round) == (round % 2 ? second : first)) << round;
     wall.ShownPage()->Write(0, 0, black);
+    EXPECT_EQ(Seen({300, 0}), "#005");
+    Screen::Instance().Picture(At("Root/Ball"), 1334, 750);
     EXPECT_EQ(Seen({300, 0}), "#005");
     At("Root/Veil").SetActive(false);
     EXPECT_EQ(Seen({300, 0}), "#000");

@@ -58,7 +58,11 @@ void Backdrop::Paint(const Batches& now, const Rect& part) {
     SDL_Renderer* renderer = Renderer::Get().renderer;
     Vec2 size = part.Size();
     SDL_Rect area{static_cast<int>(part.low.x), static_cast<int>(part.low.y), static_cast<int>(size.x), static_cast<int>(size.y)};
-    if (painted == Batches::Place{}) FillWithPaper(renderer, &area);
-    else SDL_RenderCopy(renderer, texture, &area, &area);
-    now.Submit(renderer, painted, Batches::end, part);
+    Batches::Place first = now.SeenFrom(part);
+    if (first <= painted) {
+        first = painted;
+        if (painted == Batches::Place{}) FillWithPaper(renderer, &area);
+        else SDL_RenderCopy(renderer, texture, &area, &area);
+    }
+    now.Submit(renderer, first, Batches::end, part);
 }

@@ -1,5 +1,6 @@
 #include "engine/draw/Batches.h"
 
+#include "engine/draw/SolidParts.h"
 #include "engine/draw/Sprite.h"
 
 #include <SDL.h>
@@ -39,6 +40,11 @@ Batches::Cells Batches::CellsOf(const Rect& bounds) const {
     auto column = [&](float x) { return std::clamp(static_cast<int>(x) / cell, 0, columns - 1); };
     auto row = [&](float y) { return std::clamp(static_cast<int>(y) / cell, 0, rows - 1); };
     return {column(bounds.low.x), row(bounds.low.y), column(bounds.high.x), row(bounds.high.y)};
+}
+
+Rect Batches::CellAt(int column, int row) const {
+    Vec2 low{static_cast<float>(column * cell), static_cast<float>(row * cell)};
+    return Rect{low, low + Vec2{cell, cell}}.Intersection(whole);
 }
 
 // Brings `lastRun` up to date, which many pictures never need.
@@ -241,15 +247,31 @@ void Batches::TakeTextures() {
         if (runs[i].page) runs[i].texture = runs[i].page->Texture();
 }
 
-// Works out `looks`. The same quads in another order are a change, too.
+// Whether nothing behind this quad is seen in `box`.
+static bool Covers(const Batches::Vertex* quad, const SolidParts* solid, const Rect& box) {
+    const Batches::Vertex &low = quad[0], &high = quad[2];
+    if (low.a != 255 || low.y != quad[1].y || low.x != quad[3].x) return false;
+    if (!solid) return true;
+    auto onPage = [&](Vec2 at) {
+        return Vec2{std::lerp(low.u, high.u, (at.x - low.x) / (high.x - low.x)), std::lerp(low.v, high.v, (at.y - low.y) / (high.y - low.y))};
+    };
+    Rect area{onPage(box.low), onPage(box.low)};
+    area.Include(onPage(box.high));
+    return solid->Cover(area);
+}
+
+// Works out `looks` and `fronts`. The same quads in another order are a change, too.
 void Batches::Look() {
     looks.assign(lastRun.size(), 0);
+    fronts.assign(lastRun.size(), {});
     constexpr size_t spread = 0x9e3779b97f4a7c15;
     for (int i = 0; i < used; ++i) {
         const Run& run = runs[i];
         size_t state = run.page ? run.page->LastChange() : 0;
         for (float edge : {run.clip.low.x, run.clip.low.y, run.clip.high.x, run.clip.high.y}) state = state * spread + std::hash<float>{}(edge);
         const size_t corners = run.quads ? 4 : 3;
+        auto* solid = run.texture ? static_cast<const SolidParts*>(SDL_GetTextureUserData(run.texture)) : nullptr;
+        const bool canCover = run.quads && (solid || !run.page);
         for (size_t at = 0; at < run.count; at += corners) {
             Rect seen = BoundsOf(&run.vertices[at], corners).Intersection(run.clip);
             if (seen.Empty()) continue;
@@ -258,8 +280,14 @@ void Batches::Look() {
             Cells cells = CellsOf(seen);
             for (int y = cells.top; y <= cells.bottom; ++y)
                 for (int x = cells.left; x <= cells.right; ++x) {
-                    size_t& all = looks[static_cast<size_t>(y) * columns + x];
-                    all = (all ^ look) * spread;
+                    const size_t index = static_cast<size_t>(y) * columns + x;
+                    Rect box = CellAt(x, y);
+                    if (canCover && seen.Intersection(box) == box && Covers(&run.vertices[at], solid, box)) {
+                        looks[index] = look;
+                        fronts[index] = {i, at};
+                    } else {
+                        looks[index] = (looks[index] ^ look) * spread;
+                    }
                 }
         }
     }
@@ -296,12 +324,20 @@ std::vector<Rect> Batches::ChangesSince(const Batches& before) {
     for (int y = 0; y < rows; ++y)
         for (int x = 0; x < columns; ++x) {
             size_t at = static_cast<size_t>(y) * columns + x;
-            Vec2 low{static_cast<float>(x * cell), static_cast<float>(y * cell)};
-            if (looks[at] != before.looks[at]) parts.push_back(Rect{low, low + Vec2{cell, cell}}.Intersection(whole));
+            if (looks[at] != before.looks[at]) parts.push_back(CellAt(x, y));
         }
     constexpr size_t most = 6;   // each is a round of draw calls
     for (float waste = 4 * cell * cell; parts.size() > most; waste *= 2) parts = Joined(parts, waste);
     return parts;
+}
+
+Batches::Place Batches::SeenFrom(const Rect& part) const {
+    if (looks.empty()) return {};
+    Cells cells = CellsOf({part.low, part.high - Vec2{1, 1}});
+    Place first = end;
+    for (int y = cells.top; y <= cells.bottom; ++y)
+        for (int x = cells.left; x <= cells.right; ++x) first = std::min(first, fronts[static_cast<size_t>(y) * columns + x]);
+    return first;
 }
 
 void Batches::Submit(SDL_Renderer* renderer, Place from, Place to, const Rect& part) const {

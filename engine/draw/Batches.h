@@ -64,6 +64,7 @@ public:
     // The parts of the screen, in pixels, that don't look as in `before`: everything if that has been forgotten.
     std::vector<Rect> ChangesSince(const Batches& before);
     void Forget() { looks.clear(); }                  // its picture was lost
+    Place SeenFrom(const Rect& part) const;           // what is drawn before this place can't be seen in this part
 
     void Submit(SDL_Renderer* renderer, Place from, Place to, const Rect& part) const;   // draws what lies in this part
     void Wait();                                      // until all its pages have been read
@@ -91,6 +92,7 @@ private:
         int left, top, right, bottom;
     };
     Cells CellsOf(const Rect& bounds) const;
+    Rect CellAt(int column, int row) const;
     void Add(Page* page, const Vec2 (&corners)[4], const Rect& bounds, const Rect& area, const Color& color);
     void Mark();
     void Look();
@@ -103,6 +105,7 @@ private:
     Run* open = nullptr;                              // the run for the last OpenRun
     std::vector<int16_t> lastRun;                     // for each cell of the screen, the last run that touched it
     std::vector<size_t> looks;                        // for each cell, a number that stands for all that is drawn there
+    std::vector<Place> fronts;                        // for each cell, where what can be seen there begins
     int columns = 0, rows = 0;
     bool wholePixels = false;
 };

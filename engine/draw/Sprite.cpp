@@ -8,6 +8,7 @@
 #include "engine/data/Worker.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/Screen.h"
+#include "engine/draw/SolidParts.h"
 #include "engine/ui/Image.h"
 
 #include <SDL.h>
@@ -55,6 +56,7 @@ struct Page::Loader {
     bool requested = false;
     const int shrink = *halved ? 2 : 1;
     SDL_Surface* surface = nullptr;
+    std::unique_ptr<SolidParts> solid;
 
     ~Loader() {
         if (!surface) return;
@@ -75,6 +77,7 @@ struct Page::Loader {
                 SDL_Surface* whole = std::exchange(surface, Halved(*surface));
                 SDL_FreeSurface(whole);
             }
+            if (surface) solid = std::make_unique<SolidParts>(static_cast<const uint8_t*>(surface->pixels), surface->w, surface->h, surface->pitch);
             done = true;
         });
     }
@@ -99,8 +102,16 @@ Page::Page(std::shared_ptr<const Asset> asset, std::string_view file)
     loader->file = file;
 }
 
+// The texture carries them, so that who draws it needs no page.
+static void SetSolidParts(SDL_Texture* texture, std::unique_ptr<SolidParts> parts) {
+    delete static_cast<SolidParts*>(SDL_GetTextureUserData(texture));
+    SDL_SetTextureUserData(texture, parts.release());
+}
+
 Page::~Page() {
-    if (texture) SDL_DestroyTexture(texture);
+    if (!texture) return;
+    SetSolidParts(texture, nullptr);
+    SDL_DestroyTexture(texture);
 }
 
 // Without a window, only Screen::Picture draws, and that waits for the pages that it needs.
@@ -157,6 +168,7 @@ SDL_Texture* Page::Texture() {
         bool fits = surface && surface->w == Shrunk(width, loader->shrink) && surface->h == Shrunk(height, loader->shrink);
         if (fits) texture = Make(surface->pixels, surface->pitch);
         else Log::Error("A page of atlas {} cannot be read", loader->asset->name);
+        if (texture) SetSolidParts(texture, std::move(loader->solid));
         loader = nullptr;
     } else if (!texture && !pixels.Empty()) {
         Pixels given = std::exchange(pixels, {});
@@ -172,6 +184,7 @@ void Page::Write(int x, int y, const Pixels& part) {
         Texture();
     }
     if (texture) {
+        SetSolidParts(texture, nullptr);   // they may not be solid any more
         SDL_Rect area{x, y, part.width, part.height};
         SDL_UpdateTexture(texture, &area, part.rgba.data(), part.width * 4);
         return;

@@ -103,7 +103,8 @@ TEST_F(ScreenTest, AnUnchangedScreenGivesTheSameQuads) {
 // Only what has changed is painted again, on a copy of what stands still behind it; that must look the same.
 TEST_F(ScreenTest, WhatIsKeptLooksTheSame) {
     FromXml(R"(<canvas name="Root"><texture name="Wall" anchor="fill"/><image name="Veil" anchor="fill" color="#0000ff55"/>
-                 <image name="Ball" size="100 100" color="#ff000080"/><image name="Sill" at="0 -40" size="900 20" color="#ffffff80"/></canvas>)");
+                 <image name="Ball" size="100 100" color="#ff000080"/><image name="Sill" at="0 -40" size="900 20" color="#ffffff80"/>
+                 <image name="Lid" at="60 0" size="120 400" color="#ffffff" active="0"/></canvas>)");
     Pixels green(1, 1), black(1, 1);
     for (Pixels* each : {&green, &black}) each->rgba = {0, static_cast<uint8_t>(each == &green ? 255 : 0), 0, 255};
     Texture& wall = *At("Root/Wall").Get<Texture>();
@@ -114,6 +115,12 @@ TEST_F(ScreenTest, WhatIsKeptLooksTheSame) {
     };
     auto first = thrown(0), second = thrown(1);
     for (int round = 2; round < 30; ++round) EXPECT_TRUE(thrown(round) == (round % 2 ? second : first)) << round;
+    At("Root/Lid").SetActive(true);   // nothing behind it is painted, until it opens
+    thrown(0);
+    EXPECT_EQ(Seen({60, 20}), "#fff");
+    thrown(1);
+    At("Root/Lid").SetActive(false);
+    EXPECT_TRUE(thrown(1) == second);
     wall.ShownPage()->Write(0, 0, black);
     EXPECT_EQ(Seen({300, 0}), "#005");
     Screen::Instance().Picture(At("Root/Ball"), 1334, 750);

@@ -130,6 +130,7 @@ void Engine::Cover(std::function<void(float)> instead) {
 void Engine::TellPaused(bool before) {
     bool now = Paused();
     if (now == before) return;
+    if (!now) Screen::Instance().OnExposed();   // while the machine sleeps, some graphics drivers lose what was painted
     Sound::Instance().Suspend(now);
     Scene::Instance().TellAll([now](Component& component) { component.OnPause(now); });
     if (now) MainLoop::Instance().Leaving();

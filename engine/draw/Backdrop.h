@@ -16,6 +16,7 @@ public:
     void Update(const Batches& before, const Batches& now, int width, int height);
     // Draws this part of the new picture into the current target.
     void Paint(const Batches& now, const Rect& part);
+    void Forget() { painted = {}; }          // the texture has lost its content
 
 private:
     bool MakeTexture(int width, int height);

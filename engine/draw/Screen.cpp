@@ -198,7 +198,10 @@ void Screen::Draw() {
     Build(*batches);
     // Pages first: a new one can have the address of a deleted one.
     if (std::exchange(pagesInWindow, Page::Changes()) == Page::Changes() && !stale && *batches == *last) return;
-    stale = false;
+    if (std::exchange(stale, false)) {   // what was kept may be lost, too
+        last->Forget();
+        backdrop->Forget();
+    }
     if (!std::exchange(shown, true)) {   // the window opens with its first picture, which must be complete
         batches->Wait();
         SDL_ShowWindow(device.window);

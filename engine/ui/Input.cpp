@@ -89,6 +89,7 @@ void Input::Poll() {
         switch (event.type) {
         case SDL_QUIT: engine.Quit(); break;
         case SDL_APP_LOWMEMORY: engine.LowMemory(); break;
+        case SDL_RENDER_TARGETS_RESET: screen.OnExposed(); break;
         case SDL_WINDOWEVENT:
             switch (event.window.event) {
             case SDL_WINDOWEVENT_SIZE_CHANGED: {

@@ -8,7 +8,9 @@ COMPONENT(Figure)
 COLUMNS(Figure, skeleton, skin, animation, speed, color, taps)
 
 void Figure::Created() {
+    const std::string named = skin;   // by the template; without it, SetSkeleton takes the default one
     if (!bones && !skeleton.empty()) SetSkeleton(skeleton);
+    if (bones && !bones->FindSkin(named)) Log::Error("{}: {} has no skin \"{}\"", Owner().Path(), skeleton, named);
     if (bones && !animation.empty() && !tracks[0].animation && !Play(animation))
         Log::Error("{}: {} has no animation \"{}\"", Owner().Path(), skeleton, animation);
 }

@@ -120,6 +120,11 @@ TEST_F(FigureTest, CopiesKeepTheLookAndSkinsResetIt) {
     copy.Owner().Destroy();
 }
 
+TEST_F(FigureTest, AMisspeltSkinInATemplateIsLogged) {
+    ExpectLog(testing::EndsWith("Guest: Character/doll has no skin \"cok\""));
+    FromXml(R"(<canvas><figure name="Guest" skeleton="Character/doll" skin="cok"/><figure skeleton="Character/doll"/></canvas>)");
+}
+
 TEST_F(FigureTest, LatePicturesFillOnlySlotsThatStillWaitForThem) {
     ExpectLog(testing::HasSubstr("There is no atlas \"Late\""));
     auto& figure = FromXml("<canvas name='C'/>").Make("figure").Add<Figure>();

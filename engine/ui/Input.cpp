@@ -30,8 +30,11 @@ void Input::SetTypingPlace(Vec2 top, Vec2 bottom) {
     SDL_SetTextInputRect(&caret);
 }
 
+// With Alt, a letter can be meant, as "ą" on a remote desktop.
+static bool IsShortcut(const SDL_Keysym& key) { return (key.mod & KMOD_CTRL) && !(key.mod & (KMOD_ALT | KMOD_MODE)); }
+
 static std::optional<Key> KeyOf(const SDL_Keysym& key) {
-    bool control = key.mod & KMOD_CTRL;
+    const bool control = IsShortcut(key);
     SDL_Keycode code = key.sym;
     // A layout without Latin letters, as the Russian one, has the shortcuts where an English one has their letters.
     constexpr SDL_Keycode firstGreek = 0x370;
@@ -56,13 +59,14 @@ static std::optional<Key> KeyOf(const SDL_Keysym& key) {
     }
 }
 
-static uint32_t NextType() {
-    SDL_Event next;
-    return SDL_PeepEvents(&next, 1, SDL_PEEKEVENT, SDL_FIRSTEVENT, SDL_LASTEVENT) == 1 ? next.type : 0;
+static SDL_Event NextEvent() {
+    SDL_Event next{};
+    SDL_PeepEvents(&next, 1, SDL_PEEKEVENT, SDL_FIRSTEVENT, SDL_LASTEVENT);
+    return next;
 }
 
 static bool IsTextNext() {
-    uint32_t type = NextType();
+    uint32_t type = NextEvent().type;
     return type == SDL_TEXTINPUT || type == SDL_TEXTEDITING || type == SDL_TEXTEDITING_EXT;
 }
 
@@ -125,15 +129,19 @@ void Input::Poll() {
             Add({action, 1 + static_cast<int>(event.tfinger.fingerId & 0xffff), at, {}});
             break;
         }
-        case SDL_KEYDOWN:
+        case SDL_KEYDOWN: {
             // Held down, the back key goes only one step back, and doesn't close everything that is open.
             if (auto key = KeyOf(event.key.keysym); key && (*key != Key::Escape || !event.key.repeat)) AddKey(*key);
-            // Without Latin letters, a shortcut also types its letter. With Alt, a sign can be meant, as "@" on a remote desktop.
-            if ((event.key.keysym.mod & KMOD_CTRL) && !(event.key.keysym.mod & (KMOD_ALT | KMOD_MODE)) && NextType() == SDL_TEXTINPUT)
-                SDL_PollEvent(&event);
-            // A blank after a Korean word finishes it, but comes before the finished word.
-            if (!unfinished.empty() && NextType() == SDL_TEXTINPUT && SDL_PollEvent(&event)) behind += event.text.text;
+            left.clear();
+            const bool shortcut = IsShortcut(event.key.keysym);
+            // What the key itself has typed comes next. But any key can also finish what is being composed, which then comes next.
+            SDL_Event next = NextEvent();
+            if (next.type != SDL_TEXTINPUT || next.text.text == unfinished || (!shortcut && unfinished.empty())) break;
+            SDL_PollEvent(&event);
+            // Without Latin letters, a shortcut also types its letter. A blank after a Korean word comes before the finished word.
+            if (!shortcut) behind += event.text.text;
             break;
+        }
         case SDL_TEXTINPUT:
             unfinished.clear();
             if (std::exchange(left, {}) != event.text.text) AddText(event.text.text + std::exchange(behind, {}));

@@ -164,7 +164,7 @@ void InputField::Insert(std::string_view more) {
         if (unseen || (filter && !filter(character))) continue;
         length += character > 0xFFFF ? 2 : 1;
         if (limit > 0 && length > static_cast<size_t>(limit)) {
-            before.resize(ByteOf(before, CountWhole(Face(), before + std::string(rest), Count(before))));
+            before.resize(std::max(first, ByteOf(before, CountWhole(Face(), before + std::string(rest), Count(before)))));
             break;
         }
         AppendCharacter(before, character);

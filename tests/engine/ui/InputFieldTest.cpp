@@ -82,6 +82,9 @@ TEST_F(InputFieldTest, LimitAndFilterApplyToAllInput) {
     EXPECT_EQ(field.Text(), "ab🍔1c");   // a burger counts as two
     field.SetText("abc🇩🇪");
     EXPECT_EQ(field.Text(), "abc") << "half a flag would be a letter";
+    field.SetText("abcdeก");
+    Type("ิ");
+    EXPECT_EQ(field.Text(), "abcdeก") << "there is no room for its vowel, but what was typed before stays";
     field.SetFilter([](char32_t character) { return character < 0x10000; });
     field.SetText("");
     Push(Key::Paste);

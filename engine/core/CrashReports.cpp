@@ -4,6 +4,7 @@
 #include "engine/core/Signal.h"
 
 #include <atomic>
+#include <climits>
 #include <csignal>
 #include <exception>
 #include <execinfo.h>
@@ -15,7 +16,7 @@ namespace {
 
 // Everything that the signal handler needs is prepared here, since it may run at any moment and can only reach globals.
 struct {
-    char path[512], program[64], user[48];
+    char path[PATH_MAX], program[64], user[48];
     char notes[8][160];                              // the oldest is replaced by the next one
     std::atomic<unsigned> noted;                     // how many there have been
     alignas(16) char stack[64 << 10];                // for the handler, as the program's own stack may have overflowed

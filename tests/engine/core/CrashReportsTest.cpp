@@ -10,15 +10,17 @@
 struct CrashReportsTest : Fixture {};
 
 TEST_F(CrashReportsTest, TheNextStartFindsTheReport) {
-    auto fail = [this] {
-        CrashReports::Begin(folder, "Orlenta 1.2.3");
+    const std::string deep = folder + "/" + std::string(250, 'a') + "/" + std::string(250, 'b');
+    Files::MakeFolders(deep);
+    auto fail = [&deep] {
+        CrashReports::Begin(deep, "Orlenta 1.2.3");
         CrashReports::SetUser("77");
         std::thread([] { throw std::runtime_error("no salt"); }).join();
     };
     EXPECT_EXIT(fail(), testing::KilledBySignal(SIGABRT), "");
-    auto again = [this] {
-        CrashReports::Begin(folder, "Orlenta 1.2.3");
-        std::string report = Files::Read(folder + "/crash.log").value_or("");
+    auto again = [&deep] {
+        CrashReports::Begin(deep, "Orlenta 1.2.3");
+        std::string report = Files::Read(deep + "/crash.log").value_or("");
         bool named = report.starts_with("Orlenta 1.2.3, player 77: aborted (SIGABRT)\n");
         std::_Exit(named && report.find("\n- uncaught: no salt\n") != std::string::npos ? 0 : 1);
     };

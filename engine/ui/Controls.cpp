@@ -1,6 +1,7 @@
 #include "engine/ui/Controls.h"
 
 #include "engine/core/Clock.h"
+#include "engine/data/MainLoop.h"
 #include "engine/draw/Canvas.h"
 #include "engine/motion/Ease.h"
 
@@ -79,7 +80,13 @@ std::optional<float> Control::FractionAt(const PointerEvent& event, bool vertica
 
 // ---- Button
 
-void Button::IgnoreClicks() { ignoresUntil = Clock::Instance().RealTime() + Pointers::doubleClickTime; }
+// The moment begins with the next frame, when the player first sees what has changed: this one may take long, since it opens a window.
+void Button::IgnoreClicks() {
+    ignoresUntil = INFINITY;
+    MainLoop::Instance().Post([button = Ref<Button>(this)] {
+        if (button) button->ignoresUntil = Clock::Instance().RealTime() + Pointers::doubleClickTime;
+    });
+}
 
 void Button::OnPointer(PointerKind kind, PointerEvent& event) {
     if (kind == PointerKind::Click || kind == PointerKind::Submit) {

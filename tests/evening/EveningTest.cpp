@@ -83,6 +83,8 @@ TEST_F(EveningTest, ANewPlayerWinsTheFirstLevel) {
 TEST_F(EveningTest, AnEasterLevelIsWonAndAGuildJoined) {
     PlayEvening([this] {
         WorldGuideManager::Instance().StopAllGuide();    // the player knows the game
+        // On a slow machine a guild invites them before they get to the list, and GoToLobby would accept.
+        CheckSteps::Replace(CheckPlace::CheckGuildInvite, {});
         GoToLobby();
         Tap(*At("MainUI").FindBelow("CollectionButton"));
         Press("CollectionMainUI/__Body/Foot/PlayButton");

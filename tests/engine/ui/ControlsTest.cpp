@@ -66,7 +66,9 @@ TEST_F(ControlsTest, HalfADoubleClickSpendsNothing) {
     Play(0.6f);
     EXPECT_EQ(click(2), (Lines{"pay", "pay"}));
     pay.IgnoreClicks();
-    EXPECT_EQ(click(1), Lines{}) << "the player hasn't seen the new price";
+    Frames(1, 0.3f);                                 // it took long to show
+    Play(0.25f);
+    EXPECT_EQ(click(1), Lines{}) << "the player has only just seen the new price";
     Play(0.6f);
     EXPECT_EQ(click(1), Lines{"pay"});
 

@@ -97,9 +97,12 @@ void Engine::Run() {
         // Only Uptime goes on while the machine sleeps. After that, the game is told that it was paused.
         constexpr double noticed = 3;
         double before = std::exchange(up, Clock::Instance().Uptime());
-        if (up - before - seconds > noticed && !paused) {
-            Pause(true);
-            Pause(false);
+        if (up - before - seconds > noticed) {
+            Screen::Instance().OnExposed();   // some graphics drivers have lost what was painted
+            if (!paused) {
+                Pause(true);
+                Pause(false);
+            }
         }
         Frame(seconds);
         last = now;
@@ -130,7 +133,6 @@ void Engine::Cover(std::function<void(float)> instead) {
 void Engine::TellPaused(bool before) {
     bool now = Paused();
     if (now == before) return;
-    if (!now) Screen::Instance().OnExposed();   // while the machine sleeps, some graphics drivers lose what was painted
     Sound::Instance().Suspend(now);
     Scene::Instance().TellAll([now](Component& component) { component.OnPause(now); });
     if (now) MainLoop::Instance().Leaving();

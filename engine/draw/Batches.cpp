@@ -243,8 +243,14 @@ float Batches::Area(Place to) const {
 }
 
 void Batches::TakeTextures() {
-    for (int i = 0; i < used; ++i)
-        if (runs[i].page) runs[i].texture = runs[i].page->Texture();
+    // Each page is asked once: the worker can finish it at any moment, and its earlier runs would stay unseen.
+    std::map<Page*, SDL_Texture*> taken;
+    for (int i = 0; i < used; ++i) {
+        if (!runs[i].page) continue;
+        auto [at, first] = taken.try_emplace(runs[i].page);
+        if (first) at->second = runs[i].page->Texture();
+        runs[i].texture = at->second;
+    }
 }
 
 // Whether nothing behind this quad is seen in `box`.

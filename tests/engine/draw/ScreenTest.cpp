@@ -131,6 +131,29 @@ TEST_F(ScreenTest, WhatIsKeptLooksTheSame) {
     EXPECT_EQ(Seen({300, 0}), "#000");
 }
 
+// The worker can finish a page at any moment, here between two runs that show it. What isn't seen yet must be painted later.
+TEST_F(ScreenTest, APageThatComesWhileAPictureIsPaintedIsSeenWhole) {
+    auto file = std::make_shared<Asset>(Asset{"late", AssetKind::Image, {{"png", Pixels(8, 8).Png()}}});
+    Page late(file, file->First()), damaged(file, "no picture");
+    damaged.Wait();
+    ExpectLog(testing::HasSubstr("cannot be read"));
+    Log::Listener before = Log::SetListener({});
+    Log::SetListener([&](LogLevel level, std::string_view line) {
+        late.Wait();
+        before(level, line);
+    });
+    auto changes = [&](Batches& now, const Batches& last) {
+        now.Begin(100, 100);
+        for (Page* page : {&late, &damaged, &late}) now.Upright(page, now.Whole(), {{0, 0}, {1, 1}}, {});
+        now.TakeTextures();
+        return now.ChangesSince(last);
+    };
+    Batches none, first, next;
+    changes(first, none);
+    EXPECT_FALSE(changes(next, first).empty());
+    Log::SetListener(before);
+}
+
 // Even if it is a single pixel wide.
 TEST_F(ScreenTest, AHalvedPageLooksTheSame) {
     Pixels strip(1, 8);

@@ -59,7 +59,7 @@ struct Rule {
     std::vector<std::string> say;
     std::vector<int> first, next;         // seconds before the first and each further line, at least and at most
     int rest = 0;
-    int sticker = 0;                      // sent if all words for this occasion have been said before
+    int sticker = 0;                      // may be sent once all words for this occasion have been said
     bool waits = false;
     ColumnList Columns() const;
 };

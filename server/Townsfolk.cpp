@@ -87,7 +87,8 @@ void Townsfolk::ReactTo(std::string_view when, uint64_t by, const People::Answer
     std::set<uint64_t> silent{guild.last};
     for (size_t i = 0; i < rule.say.size(); ++i) {
         if (i && RandomBetween(0, 1) < 0.35f) continue;   // not always the same number of people
-        auto said = PickLine(rule.say[i], at, silent, by, answer, rule.sticker > 0);
+        // Once they have said everything this month, two of three answers are stickers.
+        auto said = PickLine(rule.say[i], at, silent, by, answer, rule.sticker && RandomBetween(0, 1) < 0.65f);
         if (!said && i == 0 && rule.sticker) PlanSticker(at, silent, by, rule.sticker);
         if (!said) continue;
         at = PlanLines(at, {*said}, rule.waits) + pause(rule.next);
@@ -206,7 +207,7 @@ std::vector<Townsfolk::Said> Townsfolk::PickRemark(uint64_t at) {
     if (RandomBetween(0, 1) < 0.6f)
         if (auto scene = PickScene(at); !scene.empty()) return scene;
     std::optional<Said> said;
-    if (RandomBetween(0, 1) < 0.3f) said = PickLine("own", at, {guild.last});
+    if (RandomBetween(0, 1) < 0.3f) said = PickLine("own", at, {guild.last}, 0, nullptr, true);
     if (!said) said = PickLine("silence", at, {guild.last});
     return said ? std::vector{*said} : std::vector<Said>();
 }
@@ -227,12 +228,15 @@ void Townsfolk::ForgetOldWords() {
     if (std::ranges::count(guild.said, "") > 3) guild.said.erase(guild.said.begin(), std::ranges::find(guild.said, "") + 1);
 }
 
-std::optional<Townsfolk::Said> Townsfolk::PickOwnSentence(const std::vector<Speaker>& here, const std::set<uint64_t>& silent) {
-    std::vector<Speaker> others;
-    for (const Speaker& each : here)
-        if (!silent.contains(each.uid) && !std::ranges::count(guild.said, each.who->name)) others.push_back(each);
-    if (others.empty()) return std::nullopt;
-    const Speaker& speaker = others[RandomBelow(others.size())];
+std::optional<Townsfolk::Said> Townsfolk::PickOwnSentence(std::vector<Speaker> here, const std::set<uint64_t>& silent, bool onlyNew) {
+    std::erase_if(here, [&](const Speaker& each) { return silent.contains(each.uid); });
+    auto age = [&](const Speaker& each) { return std::ranges::find(guild.said, each.who->name) - guild.said.begin(); };
+    std::ranges::sort(here, {}, age);
+    auto fresh = std::ranges::find(here, std::ssize(guild.said), age);   // the first who has not said theirs
+    if (fresh != here.end()) here.erase(here.begin(), fresh);
+    else if (here.empty() || onlyNew) return std::nullopt;
+    else here.resize(1);                                                // said the longest ago
+    const Speaker& speaker = here[RandomBelow(here.size())];
     MarkSaid(speaker.who->name);
     return Said{speaker.uid, speaker.who->says};
 }
@@ -244,7 +248,7 @@ std::optional<Townsfolk::Said> Townsfolk::PickLine(std::string say, uint64_t at,
     std::vector<Speaker> here = Online(at);
     if (const People::Member* only = FindMadeUp(visit, by)) here = {{by, only}};
     if (here.empty()) return std::nullopt;
-    if (say == "own") return PickOwnSentence(here, silent);
+    if (say == "own") return PickOwnSentence(here, silent, onlyNew);
     if (say == "feast") say = Feast(at);
     if (say == "greeting") {
         float now = visit.LocalHour(at);

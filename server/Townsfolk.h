@@ -43,7 +43,7 @@ private:
     // With `onlyNew`, only lines that haven't been said for a month.
     std::optional<Said> PickLine(std::string say, uint64_t at, const std::set<uint64_t>& silent, uint64_t by = 0,
                                  const People::Answer* answer = nullptr, bool onlyNew = false);
-    std::optional<Said> PickOwnSentence(const std::vector<Speaker>& here, const std::set<uint64_t>& silent);
+    std::optional<Said> PickOwnSentence(std::vector<Speaker> here, const std::set<uint64_t>& silent, bool onlyNew);
     std::vector<Said> PickScene(uint64_t at);
     std::vector<Said> PickRemark(uint64_t at);   // a scene, somebody's own sentence or a thought
     // Plans these lines one after the other, each after the time it takes to type. Returns when the last one is done.

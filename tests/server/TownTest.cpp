@@ -201,16 +201,18 @@ TEST_F(TownTest, AfterMonthsTheLastLineIsFresh) {
     EXPECT_GT(Lines(6).back().chat_id(), now - 2 * day);
 }
 
-TEST_F(TownTest, AfterMonthsGreetingsAreStillAnsweredInWords) {
+TEST_F(TownTest, MembersNeverRunOutOfWords) {
     As("Anna");
     ASSERT_EQ(Join(6), 0);
     int stickers = 0;
-    for (int visit = 1; visit <= 120; ++visit) {
-        Pass(day - 40 * second);                     // always at the same hour
+    for (int visit = 1; visit <= 60; ++visit) {
+        Pass(day - 100 * second);                    // always at the same hour
         ASSERT_EQ(Write(6, "Hello!"), 0);
-        for (const RecvContent& line : Watch(6, 40 * second)) stickers += visit > 60 && line.content_type() == PICTURE;
+        stickers += visit > 30 && std::ranges::count(Watch(6, 40 * second), PICTURE, &RecvContent::content_type);
+        ASSERT_EQ(Write(6, "Who are you?"), 0);
+        EXPECT_GE(CountMadeUp(Watch(6, 60 * second)), 1) << "visit " << visit;
     }
-    EXPECT_LT(stickers, 60) << "every answer is a sticker";
+    EXPECT_LT(stickers, 27) << "nearly every greeting is answered with a sticker";
 }
 
 TEST_F(TownTest, TwoPlayersShareAGuildEvenAfterARestart) {

@@ -5,12 +5,13 @@
 #include "engine/data/Assets.h"
 #include "engine/data/Files.h"
 #include "game/config/ConfigFile.h"
+#include "game/config/LocalizationManager.h"
 #include "tests/Fixture.h"
 #include "tests/game/services/RemoteValues.h"
 
 class ConfigFixture : public Fixture {
 protected:
-    std::map<std::string, std::string> packed{{"Configs/LocaleConfig/locale_de", R"([{"Key":"UI_german","Value":"Deutsch"}])"}};
+    std::map<std::string, std::string> packed;
     RemoteValues::Values& remote = Install();
 
 private:
@@ -20,7 +21,11 @@ private:
         Files::MakeFolders(builtIn);
         Files::Replace(builtIn + "/locale_loading_en.json",
                        R"([{"Key":"UI_tips_text1","Value":"Wait"},{"Key":"UI_tips_text2","Value":"Wait more"}])");
-        Files::Replace(builtIn + "/locale_loading_de.json", R"([{"Key":"UI_tips_text1","Value":"Warte"}])");
+        for (const std::string& locale : LocalizationManager::Instance().supportedLocale) {
+            if (locale == "en") continue;
+            packed["Configs/LocaleConfig/locale_" + locale] = R"([{"Key":"UI_no","Value":"Nein"}])";
+            Files::Replace(builtIn + "/locale_loading_" + locale + ".json", R"([{"Key":"UI_tips_text1","Value":"Warte"}])");
+        }
         Restart(folder, folder);
         Assets::Instance().SetSource([this](const std::string& path, AssetKind kind) {
             auto text = packed.find(path);

@@ -24,6 +24,7 @@ TEST_F(LocaleConfigManagerTest, ActivityTextsComeFirstThenTheGamesThenTheBuiltIn
     EXPECT_EQ(texts.GetLocalString("UI_ok", "de"), "OK") << "English is better than nothing";
 
     ExpectLog("An activity's text \"UI_no\" is missing in \"en\"");
+    AllowLog(testing::StartsWith("An activity's text \"UI_no\""));      // in all languages but German
     AddedI18nConfig rows[] = {{"UI_ok", "One"}, {"UI_ok", "Boo", "Buh"}, {.Key = "UI_no", .De = "Nein"}};
     ReplaceLocalConfigManager::Instance().AddedI18nConfigs(rows);
     EXPECT_EQ(Text("UI_ok"), "Boo");

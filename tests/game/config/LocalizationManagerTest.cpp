@@ -38,7 +38,7 @@ TEST_F(LocalizationManagerTest, AnUnsupportedLanguageBecomesEnglish) {
     Device::Instance().language = "it-IT";
     texts.MatchLanguage();
     EXPECT_EQ(common.Locale.Get() + common.OrigLocale.Get(), "enen");
-    EXPECT_FALSE(texts.SetCurrentLocale("fr"));
+    EXPECT_FALSE(texts.SetCurrentLocale("xx"));
     EXPECT_EQ(texts.GetCurrentLocale(), "en");
 }
 

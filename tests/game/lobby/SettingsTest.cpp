@@ -40,7 +40,10 @@ TEST_F(SettingsTest, ChangedSettingsAreKept) {
     Tap("Set/__Panel/Rows/Buttons/LanguageButton");
     Play(0.5f);
     Pictures("language");
-    Tap(*At("ChooseLanguage/__Panel/List").Get<LongList>()->CellOf(1));
+    LongList& languages = *At("ChooseLanguage/__Panel/List").Get<LongList>();
+    int german = 0;
+    while (languages.CellOf(german)->Find("Text")->Get<Label>()->Text() != "Deutsch") languages.ScrollTo(++german);
+    Tap(*languages.CellOf(german));
     Tap("ChooseLanguage/__Panel/OKtButton");
     EXPECT_EQ(LocalizationManager::Instance().GetLocalizedString("UI_button_play"), "Spielen");
 

@@ -5,7 +5,10 @@
 
 #include <csignal>
 #include <cstdlib>
+#include <iostream>
 #include <thread>
+
+using testing::AllOf, testing::HasSubstr;
 
 struct CrashReportsTest : Fixture {};
 
@@ -20,9 +23,9 @@ TEST_F(CrashReportsTest, TheNextStartFindsTheReport) {
     EXPECT_EXIT(fail(), testing::KilledBySignal(SIGABRT), "");
     auto again = [&deep] {
         CrashReports::Begin(deep, "Orlenta 1.2.3");
-        std::string report = Files::Read(deep + "/crash.log").value_or("");
-        bool named = report.starts_with("Orlenta 1.2.3, player 77: aborted (SIGABRT)\n");
-        std::_Exit(named && report.find("\n- uncaught: no salt\n") != std::string::npos ? 0 : 1);
+        std::cerr << Files::Read(deep + "/crash.log").value_or("there is no report");
+        std::_Exit(0);
     };
-    EXPECT_EXIT(again(), testing::ExitedWithCode(0), "");
+    EXPECT_EXIT(again(), testing::ExitedWithCode(0),
+                AllOf(HasSubstr("Orlenta 1.2.3, player 77: aborted (SIGABRT)\n"), HasSubstr("\n- uncaught: no salt\n")));
 }

@@ -37,19 +37,22 @@ protected:
         UIManager::Instance().CloseWindow("Common/CommonGetRewardNew");
         Play(1);
     }
-    void Win() {
+    // With another chance a level ends twice. `dishes` are those served by each end: the second week counts them.
+    void Win(std::initializer_list<int> dishes = {1}) {
         MapConfigManager::Instance().GetMapConfigSet(1);     // read now, so nothing waits for it
         LevelCollection level;
         level.PrepareInit(1001, 0, {}, {});
         LevelResult result(level);
         result.IsSuccess = true;
-        result.ServeFoodCountMap["burger"] = 1;              // the second week counts dishes
-        GuildLeagueModel::Instance().SendInfo(result);
+        for (int served : dishes) {
+            result.ServeFoodCountMap["burger"] = served;
+            GuildLeagueModel::Instance().SendInfo(result);
+        }
     }
     // The player's contribution, once all waiting reports are sent: the server takes one in five seconds.
     int Points() {
-        Pass(minute);
-        for (int second = 0; second < 30; ++second) {
+        for (int look = 0; look < 30; ++look) {
+            Pass(5000);
             Play(1);
             AwaitNoRequests();
         }
@@ -265,6 +268,14 @@ TEST_F(GuildConnectionTest, ALevelCountsRightAfterTheWeekHasBegun) {
     Pass(day);
     Win();
     EXPECT_EQ(Points(), 1);
+}
+
+TEST_F(GuildConnectionTest, ALevelWithAnotherChanceCountsOnce) {
+    Join();
+    UIManager::Instance().CloseWindow("Guild/GuildMainUI");
+    Pass(7 * day);
+    Win({3, 5});
+    EXPECT_EQ(Points(), 5);
 }
 
 // The server's save replaces the player's, while the guild's window is open and still waits for the league.

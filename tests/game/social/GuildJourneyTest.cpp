@@ -3,7 +3,6 @@
 #include "game/economy/BillModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/level/session/LevelCollection.h"
-#include "game/level/session/LevelResult.h"
 #include "game/level/windows/EnterGameUIController.h"
 #include "game/meta/achievement/AchievementModel.h"
 #include "game/net/GameDay.h"
@@ -250,36 +249,6 @@ TEST_F(GuildJourneyTest, ASilentChatDoesNotChangeTheSave) {
         PassTime(0);
     }
     EXPECT_EQ(StorageManager::Instance().LocalVersion, before);
-}
-
-// With another chance a level ends twice.
-TEST_F(GuildJourneyTest, ALevelCountsOnceForTheGuild) {
-    Join();
-    UIManager::Instance().CloseWindow("Guild/GuildMainUI");
-    Pass(7 * day);
-    GuildLeagueModel::Instance().GetBaseInfo({});
-    Await([] { return GuildLeagueModel::Instance().BaseInfo()->task_type() == Protocol::SERVE_DISHES_COUNT; });
-    MapConfigManager::Instance().GetMapConfigSet(1);         // read now, so nothing waits for it
-    LevelCollection level;
-    level.PrepareInit(1001, 0, {}, {});
-    LevelResult result(level);
-    for (int dishes : {3, 5, 5}) {
-        result.ServeFoodCountMap["burger"] = dishes;
-        GuildLeagueModel::Instance().SendInfo(result);
-    }
-    int points = -1;
-    auto look = [&] {
-        points = -1;
-        APIManager::Instance().Send(APIManager::Instance(), Protocol::CQueryGuildInfo(), [&](const Protocol::SQueryGuildInfo& reply) {
-            for (const Protocol::GuildMemberInfo& member : reply.guild_info().members())
-                if (member.base_info().uid() == Me()) points = static_cast<int>(member.base_info().contribution());
-        });
-        Await([&] { return points >= 0; });
-        return points;
-    };
-    while (look() == 0) Frames();
-    PassTime(60'000);                                      // the server takes one report in five seconds
-    EXPECT_EQ(look(), 5);
 }
 
 TEST_F(GuildJourneyTest, HelpersCanBeChosenForALevel) {

@@ -18,7 +18,7 @@ struct GalleryActivityConfig {                       // an album
     std::string GalleryPrefab;                       // not used: all albums open in the same window
     int PicType = 0, CardType = 0, CardChipType = 0; // PicType is not used; a GalleryCardType and a GalleryDebrisType
     int PicActType = 0;                              // the same as its cards'
-    int64_t UnlockTimeSeconds = INT64_MAX;           // since 1970; from then on it is open without its event. Without a time, never
+    int64_t UnlockTimeSeconds = 0;                   // since 1970; from then on it is open without its event
     std::string Desc;                                // not used
     ColumnList Columns() const;
 

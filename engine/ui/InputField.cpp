@@ -156,12 +156,16 @@ void InputField::Insert(std::string_view more) {
     size_t first = ByteOf(typed, std::min(caret, anchor)), last = ByteOf(typed, std::max(caret, anchor));
     std::string before = typed.substr(0, first), after = typed.substr(last);
     size_t length = Utf16Length(before) + Utf16Length(after);
+    bool refused = false;
     for (size_t at = 0; at < more.size();) {
         std::string_view rest = more.substr(at);
         char32_t character = NextCharacter(more, at);
         if (character == '\t' || (character == '\n' && !several)) character = ' ';
         bool unseen = (character < ' ' && character != '\n') || character == 0x7F || character == 0xFEFF;
-        if (unseen || (filter && !filter(character))) continue;
+        // What joins an emoji with the next one, or colours it, goes with it: alone, it would make the letters beside it invisible.
+        bool joins = character == 0x200D || character == 0xFE0F;
+        refused = unseen || (filter && !filter(character)) || (refused && joins);
+        if (refused) continue;
         length += character > 0xFFFF ? 2 : 1;
         if (limit > 0 && length > static_cast<size_t>(limit)) {
             before.resize(std::max(first, ByteOf(before, CountWhole(Face(), before + std::string(rest), Count(before)))));

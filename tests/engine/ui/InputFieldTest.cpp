@@ -89,6 +89,8 @@ TEST_F(InputFieldTest, LimitAndFilterApplyToAllInput) {
     field.SetText("");
     Push(Key::Paste);
     EXPECT_EQ(field.Text(), "1 2");
+    field.SetText("a👩‍🍳b");
+    EXPECT_EQ(field.Text(), "ab") << "what joins two emoji goes with them";
 }
 
 TEST_F(InputFieldTest, TheNextTextReplacesWhatIsBeingComposed) {

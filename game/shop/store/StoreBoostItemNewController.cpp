@@ -51,6 +51,7 @@ void StoreBoostItemNewController::OnBuyButtonClick() {
 }
 
 void StoreBoostItemNewController::OnFreeButtonClick() {
+    view.BuyButtonButton->IgnoreClicks();            // it appears where the player has just tapped
     if (StoreUIModel::Instance().TakeFreeBoost(*boost)) PlayPurchase();
     else Refresh();
 }

@@ -1,6 +1,7 @@
 #include "game/lobby/LoginController.h"
 
 #include "engine/core/Clock.h"
+#include "engine/draw/Sprite.h"
 #include "engine/draw/WindowIcon.h"
 #include "engine/ui/Controls.h"
 #include "game/activity/checkchain/CheckChain.h"
@@ -92,6 +93,9 @@ void LoginController::Play() {
 
 Routine LoginController::LogIn() {
     WaitingManager::Instance().OpenWindow(loginTimeout, 0.5f);
+    // A new player goes on to a window that covers this one. On a slow machine, it would be seen without its wall for a moment.
+    if (!CreateRoleUIModel::Instance().IsCreated())
+        for (const char* atlas : {"UICommon/Frame", "DressUI/Room"}) Atlases::Instance().Load(atlas);
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventLoginPlayStart);
     auto result = std::make_shared<std::optional<bool>>();
     AccountManager::Instance().Login(*this, [result](bool success) { *result = success; });
@@ -106,6 +110,7 @@ Routine LoginController::LogIn() {
     } else {
         ServerClock::Instance().NoteNoAnswer();
     }
+    for (int frame = 0; frame < 60 && !Atlases::Instance().Ready(); ++frame) co_await NextFrame();
     WaitingManager::Instance().CloseWindow();
     CreateRole();
 }

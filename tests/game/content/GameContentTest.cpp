@@ -1,4 +1,5 @@
 #include "engine/draw/Sprite.h"
+#include "game/ads/AdvertisingBuffManager.h"
 #include "game/config/ActionConfig.h"
 #include "game/config/DollTables.h"
 #include "game/config/GuildConfigs.h"
@@ -148,6 +149,13 @@ TEST_F(GameContentTest, EveryRestaurantCanBeReached) {
         }
         CheckRule(keys == restaurant.LevelCount, restaurant, fmt::format("its levels pay {} keys", keys));
     }
+}
+
+TEST_F(GameContentTest, EveryRestaurantHelpsWhoHasLost) {
+    auto help = ConfigFile("Configs/CommonConfig/adbuff").Read<AdvertisingBuffTables>();
+    ASSERT_TRUE(help);
+    for (const MapConfig& restaurant : Restaurants())
+        CheckRule(std::ranges::count(help->Configs, restaurant.Id, &AdvertisingBuffConfig::mapId), restaurant, "no cards before its levels");
 }
 
 TEST_F(GameContentTest, EverythingSoldOrPaidExists) {

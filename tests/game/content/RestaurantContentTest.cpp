@@ -214,6 +214,8 @@ TEST_F(RestaurantContentTest, EverythingOpensAtOneOfItsOwnLevels) {
         for (const FoodConfig& row : map.FoodConfigs) check(row.UnlockLevel, row);
         for (const UpgradeConfig& row : map.UpgradeConfigs) check(row.UnlockLevelId, row);
         for (const StageRewardConfig& row : map.StageRewardConfigs) check(row.LevelId, row);
+        for (const UnlockRegionConfig& row : map.UnlockRegionConfigs)
+            if (row.LevelRange) check(row.LevelRange->front(), row);
     });
 }
 

@@ -306,19 +306,20 @@ TEST_F(FriendsRankingTest, SignedInPlayersSeeTheirFriends) {
     Play(1);
     Pictures("noodle-places");
     Tap("RankingList/__Panel/Tabs/FriendsTab");
-    auto names = [this] {
-        std::vector<std::string> names;
-        for (Node* row : At("RankingList/__Panel/RankContent/Content").Children()) names.push_back(row->Find("Text")->Get<Label>()->Text());
-        return names;
+    auto faces = [this] {
+        std::map<std::string, SpriteRef> faces;      // by name
+        for (Node* row : At("RankingList/__Panel/RankContent/Content").Children())
+            if (row->Active()) faces[row->Find("Text")->Get<Label>()->Text()] = row->Find("Avatar/Icon")->Get<Image>()->Sprite();
+        return faces;
     };
-    // One of them may also have stood among the best.
-    Await([&] { return testing::Matches(testing::IsSupersetOf({"Rosa Basil", "Kenji Spoon", "Mia Honey", "Chef"}))(names()); });
+    using testing::Key;
+    auto all = testing::ElementsAre(Key("Chef"), Key("Kenji Spoon"), Key("Mia Honey"), Key("Omar Waffle"), Key("Rosa Basil"));
+    Await([&] { return testing::Matches(all)(faces()); });
     Play(1);
     Pictures("noodle-friends");
     std::set<SpriteRef> heads;
-    for (Node* row : At("RankingList/__Panel/RankContent/Content").Children())
-        heads.insert(row->Find("Avatar/Icon")->Get<Image>()->Sprite());
-    EXPECT_EQ(heads.size(), names().size()) << "everybody should have a face of their own";
+    for (auto& [name, face] : faces()) heads.insert(face);
+    EXPECT_EQ(heads.size(), 5u) << "everybody should have a face of their own";
 }
 
 // The player signs in to an account that has another player number, and keeps the save of this device.

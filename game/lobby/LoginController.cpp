@@ -94,8 +94,10 @@ void LoginController::Play() {
 Routine LoginController::LogIn() {
     WaitingManager::Instance().OpenWindow(loginTimeout, 0.5f);
     // A new player goes on to a window that covers this one. On a slow machine, it would be seen without its wall for a moment.
-    if (!CreateRoleUIModel::Instance().IsCreated())
-        for (const char* atlas : {"UICommon/Frame", "DressUI/Room"}) Atlases::Instance().Load(atlas);
+    if (!CreateRoleUIModel::Instance().IsCreated()) {
+        Atlases::Instance().Load("UICommon/Frame");
+        Atlases::Instance().Load("DressUI/Room");
+    }
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventLoginPlayStart);
     auto result = std::make_shared<std::optional<bool>>();
     AccountManager::Instance().Login(*this, [result](bool success) { *result = success; });

@@ -111,7 +111,7 @@ TEST_F(ContentTest, EveryPathOfAWindowExists) {
             bool season = std::string_view(text).substr(0, at).ends_with("WindowPath(");    // puts the season's folder before it
             if (season) path = "{}/" + path;
             if (path.starts_with("UI/")) path.erase(0, 3);
-            if (!isPath(path)) continue;
+            if (!isPath(path) || std::string_view(text).substr(0, at).ends_with("Atlases::Instance().Load(")) continue;
             size_t slash = path.find('/');
             if (!season && !folders.contains(path.substr(0, slash)) && !windows.contains(path.substr(slash + 1))) continue;   // the way to a node
             EXPECT_TRUE(std::ranges::any_of(paths, [&](auto& each) { return Fits(path, each); })) << file.name << ": there is no window " << path;

@@ -138,6 +138,16 @@ TEST_F(CustomerTest, PaidGuestsComeSoon) {
     Until([this] { return Guests().GetCustomerCountOnScreen() == 3; }, 10);
 }
 
+TEST_F(CustomerTest, AMerryGuestCheersTheOthersUp) {
+    StartWith({{.Time = 0, .CustomerType = 4, .Foods = {1}}, {.Time = 0, .Foods = {1}}});
+    Until([this] { return Guests().GetCustomerCountOnScreen() == 2 && Guests().NewestCustomer->CanProvideFood(); });
+    Customer &merry = *Guests().CustomerBornList[0], &other = *Guests().CustomerBornList[1];
+    Guests().SetCustomerPatience(1);
+    float before = other.GetCurrentPatienceRatio();
+    EXPECT_TRUE(Serve(1, merry));
+    EXPECT_FLOAT_EQ(other.GetCurrentPatienceRatio(), before + 0.2f);
+}
+
 TEST_F(CustomerTest, ACheeringGuestKeepsTheSeat) {
     StartWith({{.Time = 0, .Foods = {1}}, {.Time = 600, .Foods = {1}}});
     Until([this] { return Guests().NewestCustomer && Guests().NewestCustomer->CanProvideFood(); });

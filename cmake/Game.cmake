@@ -9,7 +9,7 @@ add_library(game OBJECT ${files})
 add_dependencies(game views)
 target_link_libraries(game PUBLIC engine PRIVATE proto)
 # A frame's time is spent in the engine. More optimisation here would only make the game a fifth slower to build.
-target_compile_options(game PRIVATE -O1)
+target_compile_options(game PRIVATE ${O1})
 target_precompile_headers(game PRIVATE engine/core/Precompiled.h)   # not the engine's, as that only fits its own level of optimisation
 
 add_executable(orlenta game/Main.cpp)

@@ -13,7 +13,7 @@ endif()
 add_dependencies(tests viewgen content)
 target_link_libraries(tests PRIVATE game engine socket proto packer server PkgConfig::HTTPLIB GTest::gtest GTest::gmock)
 target_precompile_headers(tests PRIVATE tests/Precompiled.h)
-target_compile_options(tests PRIVATE -O1)
+target_compile_options(tests PRIVATE ${O1})
 
 # Plays the released program as a player would: see .ci/run.
 add_executable(evening EXCLUDE_FROM_ALL tests/evening/EveningTest.cpp tests/game/boot/PlayerFixture.cpp tests/Fixture.cpp tests/Main.cpp)

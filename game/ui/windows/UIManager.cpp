@@ -199,8 +199,8 @@ bool UIManager::GoBack(const std::vector<std::string>& except) {
     UIWindow* front = Front(except);
     if (!front) return false;
     if (CommonUtils::HideBubbleIn(front->Owner())) return true;
-    Button* button = BackKeyButtonOf(*front);
-    if (button && button->Interactable()) button->Clicked();
+    PointerEvent press;
+    if (Button* button = BackKeyButtonOf(*front)) button->OnPointer(PointerKind::Submit, press);   // as a click: not while it ignores them
     return true;
 }
 

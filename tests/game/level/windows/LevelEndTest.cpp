@@ -307,7 +307,9 @@ TEST_F(LevelEndTest, TheBackKeyLeadsOutOfALostLevel) {
     CloseMask();
     for (const char* sheet : {"ReviveUI", "LevelFailedUINew"}) {
         UntilOpen(sheet);
-        Play(0.5f);
+        Input::Instance().Back();                    // ignored: a key this early was meant for the kitchen
+        Play(0.6f);
+        ASSERT_TRUE(Window(sheet));
         Input::Instance().Back();
         Play(0.5f);
         EXPECT_FALSE(Window(sheet));

@@ -4,6 +4,7 @@
 #include "engine/draw/Renderer.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Pointer.h"
+#include "engine/ui/WindowClosing.h"
 
 #include <SDL.h>
 
@@ -107,6 +108,9 @@ void Input::Poll() {
             case SDL_WINDOWEVENT_FOCUS_LOST: engine.Focus(false); break;
             case SDL_WINDOWEVENT_MINIMIZED: engine.Pause(true); break;
             case SDL_WINDOWEVENT_RESTORED: engine.Pause(false); break;
+            case SDL_WINDOWEVENT_CLOSE:   // while nothing moves, no question could be seen
+                if (engine.Paused() || WindowClosing::Instance().Ask()) engine.Quit();
+                break;
             default: break;
             }
             break;

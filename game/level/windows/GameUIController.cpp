@@ -7,6 +7,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Template.h"
+#include "engine/ui/WindowClosing.h"
 #include "game/activity/framework/ActivityGameUIInterface.h"
 #include "game/activity/framework/ActivityModelInterface.h"
 #include "game/activity/framework/ActivityUtils.h"
@@ -66,6 +67,14 @@ void GameUIController::PrivateAwake() {
     flights = Owner().Add<ScoreFlights>();
     flights->hud = this;
     view.PauseButtonButton->OnClick([this] { OnClickPauseBtn(); });
+    // The player would lose this try, so they are asked first. The second time, the game ends at once.
+    Keep(WindowClosing::Instance().Asked.Add([this](bool& closes) {
+        OnClickPauseBtn();
+        auto* pause = dynamic_cast<PauseController*>(UIManager::Instance().Front());
+        if (!pause || pause->IsClosing()) return;
+        pause->AskToLeave(true);
+        closes = false;
+    }));
     _guideArrow = GuideArrow::Create(Owner());
     StopGuideShow();
 }

@@ -1,5 +1,6 @@
 #include "game/level/windows/PauseController.h"
 
+#include "engine/core/Engine.h"
 #include "engine/motion/Animations.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
@@ -62,7 +63,7 @@ void PauseController::PrivateAwake() {
     view.Boost4View.Button->OnClick([this] { OnClickBoost(3); });
     Keep(EventDispatcher::Listen([this](const RefreshBoostStoreEvent&) { OnBoostsChanged(); }));
     Keep(EventDispatcher::Listen([this](const EnergyChangedEvent& now) { view.ReplayCostTransform->SetActive(!now.IsEnergyUnlimited); }));
-    view.ExitButtonButton->OnClick([this] { OnClickExit(); });
+    view.ExitButtonButton->OnClick([this] { AskToLeave(false); });
     view.ReplayButtonButton->OnClick([this] { OnClickReplay(); });
 }
 
@@ -173,15 +174,21 @@ void PauseController::OnClickContinue() {
 // ---- Leaving and restarting
 
 // An event may warn first, such as of what would be lost. On the mountain and in the tournament, that warning replaces the usual question.
-void PauseController::OnClickExit() {
+void PauseController::AskToLeave(bool quits) {
     std::shared_ptr<LevelCollection> paused = level.lock();
     if (!paused) return;
-    std::function<void()> onLeft = [] { UIManager::Instance().CloseWindow("Common/Pause"); };
+    std::function<void()> onLeft = [quits] {
+        UIManager::Instance().CloseWindow("Common/Pause");
+        if (quits) Engine::Current().Quit();
+    };
     std::function<void()> ask = OwnedBy(*this, [paused, onLeft] { ExitController::Open(*paused, onLeft); });
     std::function<void()> stay, leave = ask;
     if (!paused->IsOrdinary() && !ActivityUtils::IsActivityAvailableInGameState(paused->ActivityType)) {
         stay = OwnedBy(*this, [this] { OnClickContinue(); });
-        leave = OwnedBy(*this, [paused, onLeft] { ExitController::Leave(*paused, onLeft); });
+        leave = OwnedBy(*this, [paused, onLeft, quits] {
+            if (quits) onLeft();                     // the event may give back at the next start what this try has cost
+            else ExitController::Leave(*paused, onLeft);
+        });
     }
     if (!DiscontinueWarningController::Open(*paused, stay, leave, false)) ask();
 }

@@ -10,6 +10,7 @@ enum class BoostTypeEnum;
 class PauseController : public WindowOf<PauseView> {
 public:
     static PauseController* Open(LevelCollection& level);
+    void AskToLeave(bool quits);                     // the level, and perhaps the game, too
 
 private:
     void PrivateAwake() override;
@@ -20,7 +21,6 @@ private:
     void OnBoostsChanged();                          // the player has bought or received boosts
     void OnClickBoost(size_t place);
     void OnClickContinue();
-    void OnClickExit();
     void OnClickReplay();
 
     struct Offer {

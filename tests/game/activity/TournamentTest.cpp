@@ -1,6 +1,7 @@
 // The tournament in the whole game: its endless level, the daily bowls, the ranking and its prizes.
 #include "engine/core/Random.h"
 #include "engine/data/Worker.h"
+#include "engine/ui/WindowClosing.h"
 #include "game/activity/challenge/endless/EndlessActivityEnergyModel.h"
 #include "game/activity/challenge/endless/EndlessActivityModel.h"
 #include "game/activity/challenge/endless/RankingModel.h"
@@ -213,6 +214,10 @@ TEST_F(TournamentTest, InterruptedGamesAreGivenBack) {
 
     begin(true);
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 7);
+    EXPECT_FALSE(WindowClosing::Instance().Ask());   // the player closes the game's window, and leaves
+    Play(0.5f);
+    Tap("EndlessQuit/__Panel/ExitButton");
+    Play(0.5f);
     kill();
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 12);
     ASSERT_TRUE(Tournament().Play({}, false));       // the player hasn't agreed to pay

@@ -4,6 +4,7 @@
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Sprite.h"
 #include "engine/motion/Particles.h"
+#include "engine/ui/WindowClosing.h"
 #include "game/config/ItemTables.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/EnergyModel.h"
@@ -111,6 +112,19 @@ TEST_F(PauseControllerTest, ARestartBeginsTheSameLevel) {
     EXPECT_EQ(EnergyModel::Instance().EnergyNumber(), 4);
     EXPECT_EQ(GameBIManager::Instance().LevelInfo.enterMode, "retry");
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/Pause"));
+}
+
+TEST_F(PauseControllerTest, ClosingTheGamesWindowAsksFirst) {
+    Tap("Pause/__Panel/ContinueButton");
+    Until([this] { return IsRunning(); });
+    EXPECT_FALSE(WindowClosing::Instance().Ask());
+    Play(0.5f);
+    Push(Key::Escape);                               // stays
+    Play(0.5f);
+    EXPECT_FALSE(WindowClosing::Instance().Ask());
+    Play(0.5f);
+    EXPECT_TRUE(CanTap("Exit/__Panel/LeaveButton"));
+    EXPECT_TRUE(WindowClosing::Instance().Ask()) << "the second time, the player means it";
 }
 
 TEST_F(PauseControllerTest, LeavingLeadsToTheLobbyAndTheSameLevel) {

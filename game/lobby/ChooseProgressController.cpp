@@ -9,6 +9,7 @@
 #include "game/save/ProfileSync.h"
 #include "game/save/StorageManager.h"
 #include "game/services/ZIRA.h"
+#include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/WaitingManager.h"
 #include "game/world/LevelUtils.h"
@@ -40,8 +41,8 @@ bool ChooseProgressController::IsOpenWindow() { return UIManager::Instance().Get
 
 void ChooseProgressController::PrivateAwake() {
     isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;
-    view.ServerView.KeepButtonButton->OnClick([this] { Choose(true); });
-    view.LocalView.KeepButtonButton->OnClick([this] { Choose(false); });
+    view.ServerView.KeepButtonButton->OnClick([this] { OnClickKeep(true); });
+    view.LocalView.KeepButtonButton->OnClick([this] { OnClickKeep(false); });
 }
 
 void ChooseProgressController::SetData(const Profile& server) {
@@ -55,8 +56,10 @@ void ChooseProgressController::SetData(const Profile& server) {
     for (ProgressCardView* card : {&view.LocalView, &view.ServerView}) card->KeepButtonButton->IgnoreClicks();
     Show(view.LocalView, here, both && here->Time > there->Time);
     Show(view.ServerView, there, both && there->Time > here->Time);
+    further.reset();
     if (here && there && here->MaxLevel != there->MaxLevel) {   // marks the better one, so that a quick tap doesn't lose it
         bool local = here->MaxLevel > there->MaxLevel;
+        further = !local;
         ProgressCardView& further = local ? view.LocalView : view.ServerView;
         ProgressCardView& other = local ? view.ServerView : view.LocalView;
         further.transform->Get<Image>()->SetSprite("UICommon:card_selected");
@@ -79,6 +82,15 @@ void ChooseProgressController::Show(ProgressCardView& card, const std::optional<
     card.BillsText->SetText(Utils::FormatNumber(save->BillNum));
     std::string time = CommonUtils::MomentText(static_cast<int64_t>(save->Time));
     card.TimeText->SetText(last ? Text("&key.UI_choose_progress_last", time) : time);
+}
+
+// One tap on the wrong one would lose months, so the player is asked again.
+void ChooseProgressController::OnClickKeep(bool server) {
+    if (further.value_or(server) == server) return Choose(server);
+    NoticeController::Open(*this, {.DescString = Text("UI_choose_progress_sure"),
+                                   .OKCallback = [this, server] { Choose(server); },
+                                   .OKButtonText = Text("UI_button_yes"),
+                                   .HasCancelButton = true});
 }
 
 void ChooseProgressController::Choose(bool useServer) {

@@ -26,8 +26,10 @@ private:
     void OnCloseWindow(bool destroy) override;       // without a choice, the player is asked again
     void SetData(const Profile& server);
     static void Show(ProgressCardView& card, const std::optional<ChooseProgressData>& save, bool last);
+    void OnClickKeep(bool server);
     void Choose(bool useServer);
 
     Profile serverProfile;
+    std::optional<bool> further;                     // whether the server's save has the higher level; empty if both have the same
     bool chosen = false;
 };

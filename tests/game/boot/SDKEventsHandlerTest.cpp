@@ -112,6 +112,12 @@ TEST_F(SDKEventsHandlerTest, ThePlayerChoosesBetweenTwoSaves) {
         conflict(good);
         Pictures("choose");
         Tap(fmt::format("ChooseProgress/__Panel/Saves/{}/KeepButton", choice));
+        if (choice == std::string("Server")) {       // the one with less in it
+            Play(0.5f);
+            Pictures("choose-sure");
+            EXPECT_EQ(Save().MaxLevel, 1009);
+            Tap("Notice/__Panel/OkButton");
+        }
         EXPECT_FALSE(ChooseProgressController::IsOpenWindow());
         EXPECT_EQ(Save().MaxLevel, choice == std::string("Local") ? 1009 : 1002);
         Restart(folder + "/next");

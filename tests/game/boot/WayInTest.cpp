@@ -295,6 +295,8 @@ TEST_F(WayInTest, ThePlayerChoosesASaveOnlyIfProgressWouldBeLost) {
         if (now.asked) {
             Frames(250, 0.3f);                       // the player thinks for more than a minute
             Tap(keep);
+            Play(0.5f);
+            if (now.there < now.here) Tap("Notice/__Panel/OkButton");
         }
         EnterKitchen();
         EXPECT_TRUE(InKitchen()) << "open windows:" << VisibleCanvases();

@@ -65,6 +65,12 @@ void DecorateCategoryWin::Refresh() {
     for (DecorateMainItem& item : items) Refresh(item);
     const FurnitureConfig* selected = tables->GetFurnitureById(selectFurnitureId);
     view.NameTextText->SetText(selected ? Text(selected->name) : "");
+    auto tried = std::ranges::find(items, selectFurnitureId, [](const DecorateMainItem& item) { return item.piece->id; });
+    bool pays = tried != items.end() && tried->cell.BuyButtonTransform->Active();
+    view.CostTransform->SetActive(pays);             // the button below it buys the piece as well
+    if (!pays) return;
+    view.CostIconImage->SetSprite(tried->cell.CurrencyImage->SpriteName());
+    view.CostCountText->SetText(tried->cell.PriceText->Text());
 }
 
 void DecorateCategoryWin::Refresh(DecorateMainItem& item) {

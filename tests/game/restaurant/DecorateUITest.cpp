@@ -92,6 +92,7 @@ TEST_F(DecorateUITest, ThePlayerFurnishesEachHall) {
             if (!again) Tap(Cell(hall.buyCell));
             Play(0.3f);
             Picture(fmt::format("decorate{}-tried.png", hall.map));
+            EXPECT_EQ(Part("Cost").Active(), !again) << "says what the button below it costs";
             if (hall.map == 2 && !again) {           // a piece that is bought, but not applied, is not shown
                 Tap(*Cell(hall.buyCell).FindBelow("BuyButton"));
                 Tap(Part("CloseButton"));

@@ -85,7 +85,7 @@ public:
         : options(std::move(options)),
           rules(this->options.data, {.secret = this->options.secret, .accounts = ReadAccounts(this->options.accounts),
                                      .content = this->options.content, .seasons = this->options.seasons,
-                                     .people = this->options.people,
+                                     .people = this->options.people, .folders = this->options.folders,
                                      .shares = this->options.data.empty() ? "" : this->options.data + "/shares",
                                      .events = this->options.data.empty() ? "" : this->options.data + "/events.log",
                                      .developers = this->options.developers}) {

@@ -23,6 +23,7 @@ struct GameServerOptions {
     std::string seasons;    // folder of seasons, sales and other limited events: see Seasons.h; without it there are none
     std::string people;     // folder of the made-up people: see People.h; without it there are none
     std::string accounts;   // file with the social network's accounts: [{"id":"1001","name":"Anna","email":"","token":"dev-1001"}]
+    std::string folders;    // where everything about the player is kept, one a line, for texts that say how to delete it
     int port = 0;           // 0: any free port
     bool developers = false;   // allows requests that only developers may send
     // For TakeRequests. The program turns this off, or its memory would grow without end.

@@ -1,4 +1,5 @@
-// orlenta-server --port N --data DIR --content DIR [--secret FILE] [--accounts FILE] [--seasons DIR] [--people DIR] [--developers yes]
+// orlenta-server --port N --data DIR --content DIR [--secret FILE] [--accounts FILE] [--seasons DIR] [--people DIR] [--folders LIST]
+//     [--developers yes]
 #include "server/GameServer.h"
 
 #include "engine/core/CrashReports.h"
@@ -25,6 +26,7 @@ std::optional<GameServerOptions> ReadOptions(std::span<char*> words) {
         else if (name == "--accounts") options.accounts = value;
         else if (name == "--seasons") options.seasons = value;
         else if (name == "--people") options.people = value;
+        else if (name == "--folders") options.folders = value;
         else if (name == "--developers") options.developers = value == "yes";
         else if (name == "--secret") {
             options.secret = Files::Read(value).value_or("");
@@ -50,7 +52,7 @@ int main(int count, char** words) {
     auto options = ReadOptions({words, static_cast<size_t>(count)});
     if (!options) {
         std::fputs("orlenta-server --port N --data DIR --content DIR [--secret FILE] [--accounts FILE] [--seasons DIR] "
-                   "[--people DIR] [--developers yes]\n"
+                   "[--people DIR] [--folders LIST] [--developers yes]\n"
                    "The secret shared with the game is read from --secret FILE or from ORLENTA_SERVER_SECRET.\n", stderr);
         return 2;
     }

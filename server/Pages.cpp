@@ -21,12 +21,11 @@ static constexpr std::pair<std::string_view, Words> pages[]{
     {"/privacy",
      {"<h1>Your data</h1><p>This game talks to a server on your own computer. Your progress, your player number, your name, your letters "
       "and messages, your e-mail address if you give one, the pictures you share and the reports on how you play are kept there, in your "
-      "data folder, and go nowhere else.</p><p>To delete all of it, close the game and delete three folders in your home folder: "
-      ".local/share/orlenta, .local/share/orlenta-server and .cache/orlenta.</p>",
+      "data folder, and go nowhere else.</p><p>To delete all of it, close the game and delete what is listed here:</p>",
       "<h1>Deine Daten</h1><p>Dieses Spiel spricht mit einem Server auf deinem eigenen Computer. Dein Spielstand, deine Spielernummer, dein "
       "Name, deine Briefe und Nachrichten, deine E-Mail-Adresse, wenn du eine angibst, die Bilder, die du teilst, und die Berichte darüber, "
-      "wie du spielst, liegen dort in deinem Datenordner und verlassen ihn nicht.</p><p>Um alles zu löschen, beende das Spiel und lösche "
-      "drei Ordner in deinem persönlichen Ordner: .local/share/orlenta, .local/share/orlenta-server und .cache/orlenta.</p>"}},
+      "wie du spielst, liegen dort in deinem Datenordner und verlassen ihn nicht.</p><p>Um alles zu löschen, beende das Spiel und lösche, "
+      "was hier steht:</p>"}},
     {"/update",
      {"<h1>A new version</h1><p>Get the newest version of the game's folder and start ./play again.</p>",
       "<h1>Eine neue Version</h1><p>Hol dir den Ordner des Spiels in der neuesten Version und starte wieder ./play.</p>"}},
@@ -116,10 +115,12 @@ static std::optional<WebPage> PngPage(const std::optional<std::string>& drawing)
     return picture ? std::optional(WebPage{picture->Png(), "image/png"}) : std::nullopt;
 }
 
+static std::string Folders(const Visit& visit) { return fmt::format("<pre>{}</pre>", Escaped(visit.settings.folders)); }
+
 std::optional<WebPage> FindPage(const std::string& path, const PageValues& values, bool tapped, Visit& visit) {
     std::string locale = FindLocale(values);
     for (auto [name, words] : pages)
-        if (path == name) return HtmlPage(locale, In(locale, words));
+        if (path == name) return HtmlPage(locale, In(locale, words) + (path == "/privacy" ? Folders(visit) : ""));
     if (path.starts_with("/landing_page/")) return HtmlPage(locale, Landing(path, values, tapped, visit));
     if (path.starts_with("/pictures/") && path.ends_with(".png"))
         return PngPage(ReadFrom(visit.settings.seasons, path.substr(1, path.size() - 5) + ".svg"));

@@ -18,6 +18,7 @@ struct ServerSettings {
     std::vector<SocialAccount> accounts;
     std::string content, seasons;                   // folders of the downloads, and of what runs for a limited time (Seasons.h)
     People::Tables people;                          // the made-up people
+    std::string folders;                            // where everything about the player is kept, one a line
     std::string address;                            // the server's own
     std::map<std::string, std::string> configs;     // JSON texts that the game requests by name: "common", ...
     std::string shares;                             // folder of the pictures that players share; empty: none are accepted

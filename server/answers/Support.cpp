@@ -29,6 +29,8 @@ static std::string AnswerTo(const Visit& visit, const std::string& letter, bool 
     const People::SupportAnswer& answer = found == support.answers.end() ? support.answers.back() : *found;
     const std::string locale = LocaleOf(*visit.player);
     std::string text = TextIn({{"en", answer.en}, {"de", answer.de}}, locale);
+    constexpr std::string_view folders = "{folders}";
+    if (size_t at = text.find(folders); at != text.npos) text.replace(at, folders.size(), visit.settings.folders);
     return first ? TextIn(support.first, locale) + "\n\n" + text : text;
 }
 

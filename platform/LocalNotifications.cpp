@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Engine.h"
+#include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "platform/Away.h"
 
@@ -106,6 +107,7 @@ public:
         std::string unit = fmt::format("orlenta-{}-{}-{}", wanted.id, Clock::Instance().UtcNow(), ++count);
         // The timers may use another bus than the player's desktop.
         std::vector<std::string> command{timers, "--user", "--quiet", "--collect", "--setenv=DBUS_SESSION_BUS_ADDRESS", "--unit=" + unit,
+                                         "--property=ConditionPathExists=" + Files::ContentFolder(),   // not after the game was deleted
                                          fmt::format("--on-calendar={:%Y-%m-%d %H:%M:%S} UTC", fmt::gmtime(static_cast<time_t>(at))),
                                          bus, "--user", "--", "call", "org.freedesktop.Notifications", "/org/freedesktop/Notifications",
                                          "org.freedesktop.Notifications", "Notify", "susssasa{sv}i", "Orlenta", "0", "",

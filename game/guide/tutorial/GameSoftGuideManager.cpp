@@ -51,18 +51,17 @@ void GameSoftGuideManager::Step() {
     if (over || !Input::Instance().Touches().empty()) return StopShow();
     if (paused || guideRuns) return;
     time += Clock::Instance().Delta();
-    if (hint.area) {
-        if (time < darkDelay || hint.dark) return;
-        hint.dark = true;
-        if (now->GameUICtr) now->GameUICtr->ShowGuideMask(hint.area, hint.guest.Get());
-        return;
+    if (!hint.area) {
+        if (!isFirst && time < fingerDelay) return;
+        time = 0;
+        hint = Find();
+        if (!hint.area) return;
+        isFirst = false;
     }
-    if (!isFirst && time < fingerDelay) return;
-    time = 0;
-    hint = Find();
-    if (!hint.area) return;
-    isFirst = false;
-    if (now->GameUICtr) now->GameUICtr->ShowGuideArrow(hint.area, hint.guest.Get());
+    // In each frame: if the window's shape changes, the kitchen moves below them.
+    if (!now->GameUICtr) return;
+    now->GameUICtr->ShowGuideArrow(hint.area, hint.guest.Get());
+    if (time >= darkDelay) now->GameUICtr->ShowGuideMask(hint.area, hint.guest.Get());
 }
 
 void GameSoftGuideManager::StopShow() {

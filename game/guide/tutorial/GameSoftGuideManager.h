@@ -18,7 +18,6 @@ private:
     struct Hint {
         Ref<Customer> guest;                         // the guest who can be served
         int area = 0;                                // what it points at; 0 = nothing
-        bool dark = false;                           // whether it is dark around that
     };
 
     void InitImmediately() override;

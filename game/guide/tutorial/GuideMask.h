@@ -10,7 +10,6 @@ public:
 
     // In canvas units of the parent. `transparent`: doesn't darken, only takes presses. `delay`: seconds until it gets dark.
     void ChangeTarget(Vec2 center, Vec2 halfSize, bool transparent, float delay);
-    void ChangeTarget(Vec2 point, float radius, bool transparent, float delay) { ChangeTarget(point, Vec2{radius, radius}, transparent, delay); }
     void Follow(Vec2 center, Vec2 halfSize);                // for a target that moves or grows
     void SetCircleVisible(bool visible);                    // a bright ring around the hole
 

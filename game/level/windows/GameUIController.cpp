@@ -319,8 +319,10 @@ void GameUIController::ShowGuideArrow(int areaId, Customer* customer) {
 }
 
 void GameUIController::ShowGuideMask(int areaId, Customer* customer) {
+    constexpr Vec2 half{70, 70};
     GuideMask& mask = *view.GuideMaskTransform->Get<GuideMask>();
-    mask.ChangeTarget(GuidePoint(areaId, customer), 70, false, 0);
+    if (mask.Owner().Active()) return mask.Follow(GuidePoint(areaId, customer), half);
+    mask.ChangeTarget(GuidePoint(areaId, customer), half, false, 0);
     mask.SetCircleVisible(true);
 }
 

@@ -237,11 +237,15 @@ TEST_F(LevelGuidesTest, AHesitantPlayerIsShownWhatIsReady) {
     Play(0.4f);
     EXPECT_TRUE(dark());
     EXPECT_FALSE(GuideHole()) << "the kitchen must stay usable";
+    Screen::Instance().SetSize(1000, 750);
+    Frames(2);
+    const Vec2 place = PointedAt().value();
     TapAt({3, 3});
     EXPECT_FALSE(finger() || dark()) << "any touch must end the hint";
     Play(2.8f);
     EXPECT_FALSE(finger());
     Until(finger, 0.4f);
+    EXPECT_LT((PointedAt().value() - place).Length(), 1) << "a hint must follow when the window's shape changes";
     level->CustomerMgr->CustomerBornList.front()->State = CustomerStateEnum::E_ReadyWalkOut;
     Frames(2);
     EXPECT_FALSE(finger()) << "the guest has left";

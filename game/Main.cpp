@@ -39,12 +39,12 @@ int main(int count, char** arguments) {
     std::signal(SIGPIPE, SIG_IGN);   // a launcher that reads the output may end before the game
     Engine engine(options);
     CrashReports::Begin(Files::DataFolder(), "Orlenta " + options.version);   // before the window, which needs the graphics driver
-    if (options.window && !Screen::Instance().HasWindow()) return 1;   // the log says why
     if (!Files::LockFolder(Files::DataFolder())) {
         if (DeepLinks::HandOver(link)) return 0;
         fmt::print(stderr, "Orlenta is open already.\n");
         return 1;
     }
+    if (options.window && !Screen::Instance().HasWindow()) return 1;   // the log says why
     if (weak) Device::Instance().memory = 1000;          // megabytes, as if it had no more
     GameMain::Start();
     if constexpr (DEVELOPMENT) DebugTools::Start();

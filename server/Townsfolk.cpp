@@ -90,6 +90,7 @@ void Townsfolk::ReactTo(std::string_view when, uint64_t by, const People::Answer
         // Once they have said everything this month, two of three answers are stickers.
         auto said = PickLine(rule.say[i], at, silent, by, answer, rule.sticker && RandomBetween(0, 1) < 0.65f);
         if (!said && i == 0 && rule.sticker) PlanSticker(at, silent, by, rule.sticker);
+        else if (!said && i == 0) said = PickLine(rule.say[i], at, {}, by, answer);   // whoever spoke last is the only one there
         if (!said) continue;
         at = PlanLines(at, {*said}, rule.waits) + pause(rule.next);
         silent.insert(said->uid);

@@ -215,6 +215,16 @@ TEST_F(TownTest, MembersNeverRunOutOfWords) {
     EXPECT_LT(stickers, 27) << "nearly every greeting is answered with a sticker";
 }
 
+TEST_F(TownTest, WhoeverIsAloneAlsoSaysWhoTheyAre) {
+    As("Anna");
+    ASSERT_EQ(Join(1), 0);
+    Pass(17 * hour);                                 // three in the morning: all others are asleep
+    for (const char* text : {"Hello!", "Who are you?"}) {
+        ASSERT_EQ(Write(1, text), 0);
+        EXPECT_EQ(CountMadeUp(Watch(1, 40 * second)), 1) << text;
+    }
+}
+
 TEST_F(TownTest, TwoPlayersShareAGuildEvenAfterARestart) {
     As("Anna");
     ASSERT_EQ(CreateGuild("Night owls"), 0);

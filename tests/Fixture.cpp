@@ -209,7 +209,7 @@ void Fixture::Type(const std::string& text) {
     Frames();
 }
 
-void Fixture::Push(Key key) {
-    Input::Instance().AddKey(key);
+void Fixture::Push(KeyPress press) {
+    Input::Instance().AddKey(press);
     Frames();
 }

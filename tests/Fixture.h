@@ -45,7 +45,7 @@ protected:
     void Drag(Node& node, Vec2 by, int steps = 5);                // in canvas units, y up; presses and lets go
     void Wheel(Node& node, Vec2 by);
     void Type(const std::string& text);
-    void Push(Key key);
+    void Push(KeyPress press);
 
     // -- Log lines that must come, in any order; patterns as in gmock: testing::HasSubstr("no picture")
     void ExpectLog(testing::Matcher<const std::string&> line);

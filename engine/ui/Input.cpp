@@ -8,7 +8,7 @@
 
 #include <SDL.h>
 
-bool Input::KeyWentDown(Key key) const { return std::find(keysNow.begin(), keysNow.end(), key) != keysNow.end(); }
+bool Input::KeyWentDown(Key key) const { return std::ranges::count(keysNow, key, &KeyPress::key) > 0; }
 
 void Input::SetTyping(bool on) {
     if (!unfinished.empty()) left = std::exchange(unfinished, {});
@@ -134,10 +134,11 @@ void Input::Poll() {
             break;
         }
         case SDL_KEYDOWN: {
-            // Held down, the back key goes only one step back, and doesn't close everything that is open.
-            if (auto key = KeyOf(event.key.keysym); key && (*key != Key::Escape || !event.key.repeat)) AddKey(*key);
-            left.clear();
             const bool shortcut = IsShortcut(event.key.keysym);
+            // Held down, the back key goes only one step back, and doesn't close everything that is open.
+            if (auto key = KeyOf(event.key.keysym); key && (*key != Key::Escape || !event.key.repeat))
+                AddKey({*key, (event.key.keysym.mod & KMOD_SHIFT) != 0, shortcut});
+            left.clear();
             // What the key itself has typed comes next. But any key can also finish what is being composed, which then comes next.
             SDL_Event next = NextEvent();
             if (next.type != SDL_TEXTINPUT || next.text.text == unfinished || (!shortcut && unfinished.empty())) break;
@@ -204,9 +205,9 @@ void Input::Step() {
     Pointers::Instance().Step(now);
     if (Engine::Current().Covered()) return;   // what covers the game uses KeyWentDown
     for (const Text& each : typed) (each.composed ? Composed : Typed)(each.text);
-    for (Key key : std::vector<Key>(keysNow)) {
+    for (KeyPress press : std::vector<KeyPress>(keysNow)) {
         bool writes = !Pressed.Empty();              // the back key then only ends the writing
-        Pressed(key);
-        if (key == Key::Escape && !writes) Back();
+        Pressed(press);
+        if (press.key == Key::Escape && !writes) Back();
     }
 }

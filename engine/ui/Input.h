@@ -10,6 +10,12 @@
 
 enum class Key { Escape, Submit, Backspace, Delete, Left, Right, Up, Down, Home, End, Paste, Copy, Cut, SelectAll };
 
+struct KeyPress {
+    KeyPress(Key key, bool shift = false, bool control = false) : key(key), shift(shift), control(control) {}
+    Key key;
+    bool shift, control;              // whether these were held with it
+};
+
 class Input : public Service<Input> {
 public:
     enum class Phase { Began, Moved, Still, Ended };
@@ -32,7 +38,7 @@ public:
     // Typed text and keys, for input fields.
     Signal<const std::string&> Typed;
     Signal<const std::string&> Composed;              // unfinished text, as of a Chinese word: the next text replaces it
-    Signal<Key> Pressed;
+    Signal<KeyPress> Pressed;
     void SetTyping(bool on);                          // shows or hides a screen keyboard where there is one
     void SetTypingPlace(Vec2 top, Vec2 bottom);       // of the caret, in pixels: words to choose from are shown there
 
@@ -44,7 +50,7 @@ public:
         Vec2 position, wheel;
     };
     void Add(Event event) { events.push_back(event); }
-    void AddKey(Key key) { keys.push_back(key); }
+    void AddKey(KeyPress press) { keys.push_back(press); }
     void AddText(std::string text, bool composed = false) { texts.push_back({std::move(text), composed}); }
 
     // -- For the engine itself
@@ -57,7 +63,7 @@ private:
         bool composed;
     };
     std::vector<Event> events;
-    std::vector<Key> keys, keysNow;
+    std::vector<KeyPress> keys, keysNow;
     std::vector<Text> texts;
     std::string unfinished, behind;                   // what is being composed, and what was typed behind it
     std::string left;                                 // what was unfinished when the player went elsewhere: it stays in its field

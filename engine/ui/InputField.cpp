@@ -60,7 +60,7 @@ void InputField::Focus() {
     Input& input = Input::Instance();
     typing = input.Typed.Add([this](const std::string& more) { Insert(more); });
     composed = input.Composed.Add([this](const std::string& more) { Compose(more); });
-    keys = input.Pressed.Add([this](Key key) { OnKey(key); });
+    keys = input.Pressed.Add([this](KeyPress press) { OnKey(press); });
     input.SetTyping(true);
     MoveTo(Count(typed));
 }
@@ -101,10 +101,11 @@ void InputField::OnPointer(PointerKind kind, PointerEvent& event) {
     if (now - std::exchange(tappedAt, now) < 0.4) SelectWord();
 }
 
-void InputField::OnKey(Key key) {
+void InputField::OnKey(KeyPress press) {
     EndComposing();
     int first = std::min(caret, anchor), last = std::max(caret, anchor);
     bool selected = first < last;
+    auto [key, selecting, far] = press;
     switch (key) {
     case Key::Submit:
         if (several) Insert("\n");
@@ -117,19 +118,19 @@ void InputField::OnKey(Key key) {
         if (Leave()) EndEdit(typed);
         break;
     case Key::Backspace: case Key::Delete:
-        if (!selected) MoveBy(key == Key::Delete ? 1 : -1, true);
+        if (!selected) MoveBy(key == Key::Delete ? 1 : -1, far, true);
         Insert("");
         break;
-    case Key::Left: selected ? MoveTo(first) : MoveBy(-1); break;
-    case Key::Right: selected ? MoveTo(last) : MoveBy(1); break;
+    case Key::Left: selected && !selecting ? MoveTo(first) : MoveBy(-1, far, selecting); break;
+    case Key::Right: selected && !selecting ? MoveTo(last) : MoveBy(1, far, selecting); break;
     case Key::Up: case Key::Down: {
         Vec2 at = Caret();
         float line = HeightOf(2, shownSize) - HeightOf(1, shownSize);
-        MoveTo(CharacterAt(at + Vec2{0, key == Key::Up ? line : -line}));
+        MoveTo(CharacterAt(at + Vec2{0, key == Key::Up ? line : -line}), selecting);
         break;
     }
-    case Key::Home: MoveTo(CharacterAt({-1e6f, Caret().y})); break;
-    case Key::End: MoveTo(CharacterAt({1e6f, Caret().y})); break;
+    case Key::Home: MoveTo(far ? 0 : CharacterAt({-1e6f, Caret().y}), selecting); break;
+    case Key::End: MoveTo(far ? Count(typed) : CharacterAt({1e6f, Caret().y}), selecting); break;
     case Key::SelectAll:
         MoveTo(0);
         MoveTo(Count(typed), true);
@@ -219,21 +220,28 @@ void InputField::MoveTo(int character, bool selecting) {
     if (focused) ShowCaret();
 }
 
-void InputField::MoveBy(int step, bool selecting) {
+// `word`: also over blanks, and then to the word's other end.
+void InputField::MoveBy(int step, bool word, bool selecting) {
     std::vector<Place> places = Places();
-    int to = caret + step, count = Count(typed);
-    while (to > 0 && to < count && places[to].inside) to += step;
+    int to = caret, count = Count(typed);
+    auto passesLetter = [&] { return InWord(step > 0 ? to : to - 1); };
+    bool reached = false;
+    do {
+        reached = reached || passesLetter();
+        to += step;
+    } while (to > 0 && to < count && (places[to].inside || (word && (!reached || passesLetter()))));
     MoveTo(to, selecting);
 }
 
+bool InputField::InWord(int character) const {
+    size_t at = ByteOf(typed, character);
+    return character >= 0 && at < typed.size() && typed[at] != ' ' && typed[at] != '\n';
+}
+
 void InputField::SelectWord() {
-    auto letter = [this](int character) {
-        size_t at = ByteOf(typed, character);
-        return at < typed.size() && typed[at] != ' ' && typed[at] != '\n';
-    };
     int first = caret, last = caret;
-    while (first > 0 && letter(first - 1)) --first;
-    while (letter(last)) ++last;
+    while (InWord(first - 1)) --first;
+    while (InWord(last)) ++last;
     MoveTo(first);
     MoveTo(last, true);
 }

@@ -46,13 +46,14 @@ private:
     int CharacterAt(Vec2 point) const;
 
     bool Leave();                                        // false if it wasn't focused
-    void OnKey(Key key);
+    void OnKey(KeyPress press);
     void Insert(std::string_view more);                  // replaces what is selected
     void Compose(const std::string& more);
     void EndComposing();
     void Show();
     void MoveTo(int character, bool selecting = false);
-    void MoveBy(int step, bool selecting = false);
+    void MoveBy(int step, bool word, bool selecting);
+    bool InWord(int character) const;
     void SelectWord();
     std::string Selected() const;
     Rect Room() const;

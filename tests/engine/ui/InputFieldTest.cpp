@@ -117,7 +117,7 @@ TEST_F(InputFieldTest, KeysMoveCutAndCopy) {
     field.Focus();
     struct Case {
         const char* typed;
-        std::vector<Key> keys;
+        std::vector<KeyPress> keys;
         const char* expected;
         const char* clipboard;
     };
@@ -130,11 +130,15 @@ TEST_F(InputFieldTest, KeysMoveCutAndCopy) {
         {"שלום", {Backspace}, "שלו", ""},
         {"abc", {SelectAll, Cut, Paste, Paste}, "abcabc", "abc"},
         {"abc", {SelectAll, Key::Copy, Left, Paste}, "abcabc", "abc"},
+        {"abc", {Left, {Left, true}, {Left, true}, Cut}, "c", "ab"},
+        {"abc", {Left, {Home, true}, {Right, true}, Cut}, "ac", "b"},
+        {"one  two", {{Left, false, true}, {Left, true, true}, Cut}, "two", "one  "},
+        {"one two", {Left, {Backspace, false, true}, Home, {Key::Delete, false, true}}, " o", ""},
     };
     for (const Case& each : cases) {
         Device::Instance().SetClipboard("");
         field.SetText(each.typed);
-        for (Key key : each.keys) Push(key);
+        for (KeyPress press : each.keys) Push(press);
         EXPECT_EQ(field.Text(), each.expected);
         EXPECT_EQ(Device::Instance().Clipboard(), each.clipboard) << each.typed;
     }

@@ -60,6 +60,7 @@ TEST_F(InputTest, NoTextIsLostOrDoubled) {
         {"the caret leaves it", {Composed("한"), left, Typed("한"), Composed(""), Press(SDLK_MINUS, SDL_SCANCODE_MINUS), Typed("-")}, "-한"},
         {"and the same letter follows", {Composed("n"), left, Press(SDLK_n, SDL_SCANCODE_N), Typed("n")}, "nn"},
         {"a Russian shortcut", {Typed("a"), Press(0x444, SDL_SCANCODE_A, KMOD_LCTRL), Typed("ф"), Typed("b")}, "b"},
+        {"Shift selects", {Typed("a"), Press(SDLK_LEFT, SDL_SCANCODE_LEFT, KMOD_LSHIFT), Typed("b")}, "b"},
         {"a Polish letter on a remote desktop", {Typed("a"), Press(SDLK_a, SDL_SCANCODE_A, KMOD_LCTRL | KMOD_LALT), Typed("ą")}, "aą"},
     };
     for (const Case& each : cases) {

@@ -169,7 +169,10 @@ ANSWER(CreateGuild) {
     AdmitPlayer(visit, guild).post = LEADER;
     if (guild.join == PUBLIC) {                              // two members join by themselves; a private guild has to invite
         Townsfolk people(guild, visit, FindCard(visit, visit.player->id)->name());
-        std::vector<uint64_t> free = FindFreePeople(visit);
+        std::vector<uint64_t> free = FindFreePeople(visit), awake = free;
+        // Rather those who are awake now: they will also be there when the player comes back at the usual hour.
+        std::erase_if(awake, [&](uint64_t uid) { return !FindMadeUp(visit, uid)->IsOnline(visit.LocalHour(visit.now)); });
+        if (awake.size() >= 2) free = awake;
         for (size_t i = 0; i < std::min<size_t>(2, free.size()); ++i)
             people.PlanJoin(visit.now + (1 + 3 * i) * minute, free[(visit.player->id * 5 + i) % free.size()]);
     }

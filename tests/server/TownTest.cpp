@@ -452,6 +452,18 @@ TEST_F(TownTest, FoundersGetMembersAndHelp) {
     EXPECT_EQ(Do(CDebugAddHelper()), GUILD_NO_PRIVILEGE_ERROR);
 }
 
+TEST_F(TownTest, AFounderHasCompanyEachEvening) {
+    As("Anna");
+    Pass(11 * hour);                                 // nine in the evening
+    ASSERT_EQ(CreateGuild("Owls"), 0);
+    uint64_t gid = Reply<SCreateGuild>().guild_info().base_info().gid();
+    for (int evening = 1; evening <= 3; ++evening) {
+        Pass(day);
+        ASSERT_EQ(Write(gid, "Hello!"), 0);
+        EXPECT_GE(CountMadeUp(Watch(gid, 40 * second)), 1) << "evening " << evening;
+    }
+}
+
 TEST_F(TownTest, EachNewGuildOfAPlayerGetsMembers) {
     As("Anna");
     for (int guild = 0; guild < 8; ++guild) {                // two people join each guild, and there are twelve

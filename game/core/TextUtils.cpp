@@ -60,12 +60,12 @@ Color HexToColor(std::string_view text) {
 bool IsEmail(std::string_view text) {
     text = Trimmed(text);
     size_t at = text.find('@');
-    if (text.size() > 254 || at == std::string_view::npos || !BeginsAndEndsWell(text.substr(0, at), "-._")) return false;
+    if (text.size() > 254 || at == std::string_view::npos || !BeginsAndEndsWell(text.substr(0, at), "-._+")) return false;
     std::vector<std::string_view> labels = Split(text.substr(at + 1), '.');
     std::string_view country = labels.back();
     labels.pop_back();
     return !labels.empty() && country.size() >= 2 && country.size() <= 9 && std::ranges::all_of(country, IsLetter) &&
-           std::ranges::all_of(labels, [](std::string_view label) { return label.size() >= 2 && BeginsAndEndsWell(label, "-_"); });
+           std::ranges::all_of(labels, [](std::string_view label) { return BeginsAndEndsWell(label, "-_"); });
 }
 
 std::string GetUniqueKey(std::vector<int>& numbers) {

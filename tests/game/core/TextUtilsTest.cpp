@@ -23,9 +23,9 @@ TEST_F(TextUtilsTest, ReadsNumbers) {
 }
 
 TEST_F(TextUtilsTest, Email) {
-    for (const char* good : {"a@bc.de", " first.last-name_2@mail.example.com ", "x@a1.info"}) EXPECT_TRUE(IsEmail(good)) << good;
-    for (const char* bad : {"", "a", "@bc.de", "a@", "a@b.de", "a@bc", "a@bc.d", "a@bc.d3", ".a@bc.de", "a.@bc.de", "a@-bc.de", "a@bc..de",
-                            "a b@bc.de", "a@b@c.de", "a@bc.abcdefghij"})
+    for (const char* good : {"a@bc.de", " first.last-name_2@mail.example.com ", "x+y@b.info"}) EXPECT_TRUE(IsEmail(good)) << good;
+    for (const char* bad : {"", "a", "@bc.de", "a@", "a@bc", "a@bc.d", "a@bc.d3", ".a@bc.de", "a.@bc.de", "a+@bc.de", "a@-bc.de",
+                            "a@bc..de", "a b@bc.de", "a@b@c.de", "a@bc.abcdefghij"})
         EXPECT_FALSE(IsEmail(bad)) << bad;
     EXPECT_FALSE(IsEmail(std::string(1'000'000, 'a')));
 }

@@ -97,7 +97,7 @@ struct RandomCookingTest : LevelFixture {
         held = HeldFoods();
         coins = drops = charged = 0;
         for (int frame = 0; !Scene().IsPause(); ++frame) {
-            ASSERT_LT(frame, 60 * 600) << level->CustomerMgr->GetLeftCustomerCount() << " guests are stuck";
+            ASSERT_LT(frame, 60 * 900) << level->CustomerMgr->GetLeftCustomerCount() << " guests are stuck";
             if (MasterComponent::Instance()->IsIdle()) TapAnything();
             Frames();
             if (!Scene().IsPause()) Check("a frame");

@@ -6,6 +6,7 @@
 #include "game/level/kitchen/FoodHelper.h"
 #include "game/level/kitchen/PlateComponent.h"
 #include "game/level/roles/MasterComponent.h"
+#include "game/save/StorageCook.h"
 #include "game/save/StorageMaps.h"
 #include "game/ui/EventDispatcher.h"
 #include "tests/game/level/LevelFixture.h"
@@ -46,6 +47,7 @@ struct RobotControllerTest : ExactLevelFixture, testing::WithParamInterface<int>
                 map.UpgradeLevels.Set(std::to_string(upgrade), 1);
         end = GameEventDispatcher::Listen<GameEndEvent>(
             [this](const GameEndEvent&) { leftovers = CountLeftovers(); });   // before the chef empties both hands to cheer
+        if (GetParam() > 100'000) PlayerSave().Map99ConfigId = GetParam() / 100'000;   // the lobby after a lost level offers one of that kitchen
         EnterRestaurant(GetParam());
     }
 

@@ -6,6 +6,7 @@
 #include "game/config/GameConfigManager.h"
 #include "game/core/FindRow.h"
 #include "game/core/TimeUtils.h"
+#include "game/guide/tutorial/GameGuideManager.h"
 #include "game/guide/tutorial/GuideGameEvent.h"
 #include "game/level/kitchen/DeskController.h"
 #include "game/level/kitchen/GameHelper.h"
@@ -52,12 +53,14 @@ void BoostButtons::RefreshMysticalFood() {
 bool BoostButtons::CheckBoost(Node& button, BoostTypeEnum boost, int lent) {
     const LevelCollection& level = *hud->LevelCollection;
     if (level.SceneFsmGame->IsGameEnd()) return false;
-    if (!GameHelper::CheckIsBoostUnlock(boost)) {
+    bool unlocked = GameHelper::CheckIsBoostUnlock(boost);
+    if (unlocked && GameHelper::GetBoostCount(boost) > lent) return button.Find("UnLockState/CountGroup")->Active();   // not while in use
+    if (level.SceneFsmGame->IsPause() || GameGuideManager::Instance().BlocksPlay()) return false;   // a lesson would go on over the window
+    if (!unlocked) {
         const BoostConfig* row = FindRow(*level.BoostConfigs, boost, &BoostConfig::BoostId);
         if (row) Notice3Controller::Open(row->UnlockLevel, row->Name);
         return false;
     }
-    if (GameHelper::GetBoostCount(boost) > lent) return button.Find("UnLockState/CountGroup")->Active();   // not while it is in use
     BIIAPExtra extra;
     if (boost == BoostTypeEnum::E_Candy)
         extra = {.placement = MonetizationIAPEventPlacement::PlacementLevelBuyBigFood,

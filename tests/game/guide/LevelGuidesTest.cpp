@@ -129,6 +129,14 @@ TEST_F(LevelGuidesTest, SkippingTheCandyGuideRestoresTheGuestsPatience) {
     EXPECT_EQ(patience(), 1);
 }
 
+// The guide would go on over the window, and darken it.
+TEST_F(LevelGuidesTest, ALockedBoostOpensNoWindowDuringAGuide) {
+    Begin(1);
+    Play(0.5f);
+    Tap(level->GameUICtr->HappyCandyTS());
+    EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/Notice3"));
+}
+
 // The skip button must not cover the hole, as over an order at the right end of the counter, or over the row of dishes above it.
 TEST_F(LevelGuidesTest, TheSkipButtonDoesNotCoverTheHole) {
     for (auto [levelId, group, step] : {std::tuple{2007, 12, 4}, {2005, 17, 4}, {1003, 7, 2}, {1001, 1, 3}}) {

@@ -48,6 +48,7 @@ void ResourceAbsentUIController::RefreshData() {
     view.CoinTransform->SetActive(asked(RewardType::Coin));
     view.CoinImage->SetSprite(CoinModel::Instance().GetExchangeCoinSprite());
     view.BillTransform->SetActive(asked(RewardType::Bill));
+    view.PriceText->SetText(std::to_string(bill.spent.Get(DiamondReward)));
     view.PurchaseButtonTransform->SetActive(bill.covered);
     view.StoreButtonTransform->SetActive(!bill.covered);
 }

@@ -48,6 +48,7 @@ void GameTargetShowUIController::AddTarget(const TargetModel& target) {
     TargetCellView cell;
     if (!cell.Make(view.RootTransform)) return;
     cell.IconImage->SetSprite(TargetModel::IconOf(*goal, levelCollection->WorldId, ActivityUtils::LevelsOf(*levelCollection)));
+    cell.NeverTransform->SetActive(target.IsForbidden());
     cell.TitleText->SetText(TargetModel::NameOf(*goal, false));
     cell.CountText->SetText(target.HasNumber() ? fmt::format("x{}", target.Count) : "");
     Targets.push_back({goal, cell});

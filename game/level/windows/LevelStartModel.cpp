@@ -29,6 +29,10 @@ bool TargetModel::HasNumber() const {
     return Count > (quota ? 0 : 1);
 }
 
+bool TargetModel::IsForbidden() const {
+    return StaticData->GoalType != 0 && StaticData->GoalID < static_cast<int>(GameFailedTypeEnum::E_VerySatisfied);
+}
+
 std::string TargetModel::NameOf(const GoaldataConfig& goal, bool broken) { return Text(goal.DescriptionShort + (broken ? "_lost" : "")); }
 
 std::string TargetModel::IconOf(const GoaldataConfig& goal, int worldId, const ActivityLevelInterface* event) {
@@ -45,6 +49,7 @@ std::vector<Ref<Node>> TargetModel::ShowAll(const std::vector<TargetModel>& targ
         StartTargetView cell;
         if (!cell.Make(&row)) break;
         cell.IconImage->SetSprite(IconOf(goal, worldId, event));
+        cell.NeverTransform->SetActive(target.IsForbidden());
         cell.CountText->SetText(std::to_string(target.Count));
         cell.CountTransform->SetActive(target.HasNumber());
         cell.NameText->SetText(NameOf(goal, false));

@@ -21,6 +21,7 @@ struct TargetModel {
 
     static std::string NameOf(const GoaldataConfig& goal, bool broken);   // "No burnt food", or what has happened: "Burnt food"
     bool HasNumber() const;                          // false if the text says it all: "Nothing burns"
+    bool IsForbidden() const;                        // what its icon shows must not happen
     // Coins look as they do in that world, or if `event` is given, as that event shows them.
     static std::string IconOf(const GoaldataConfig& goal, int worldId, const ActivityLevelInterface* event);
     static std::vector<TargetModel> Of(const CopyConfig& level);   // the goal, then the limit if there is one

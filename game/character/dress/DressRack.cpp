@@ -3,6 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Random.h"
 #include "engine/motion/Figure.h"
+#include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "game/character/doll/DollConfigManager.h"
 #include "game/character/doll/DollManager.h"
@@ -160,6 +161,15 @@ void DressRack::SetColor(const ColourConfig& color) {
 
 bool DressRack::OwnsAllShown() const {
     return std::ranges::all_of(shown.parts, [this](const auto& part) { return worn.Wears(part.second) || worn.Owns(part.second); });
+}
+
+void DressRack::ShakePrices() {
+    for (const DressShopItem& item : items) {
+        if (!item.IsWornBy(shown) || item.IsOwnedBy(worn)) continue;
+        for (auto& cells : {view.NormalCellScrollViewScrollRectContent, view.SuitCellScrollViewScrollRectContent,
+                            view.TodayCellScrollViewScrollRectContent})
+            if (Node* cell = cells->Find(std::to_string(item.id))) Tween::ShakeScale(*cell->Find("PurchaseButton"), 1, 0.25f);
+    }
 }
 
 void DressRack::SetLook(const RoleData& role) {

@@ -17,6 +17,7 @@ public:
     void Randomize();                                       // puts on one owned item and one colour of each page, at random
     const RoleData& Worn() const { return worn; }
     bool OwnsAllShown() const;                              // the player owns everything that the mirror shows
+    void ShakePrices();                                     // of the others, as far as they are on this page
     void SetLook(const RoleData& role);                     // the character was dressed elsewhere: shows that look
     Signal<> Changed;                                       // the look has changed, or something was bought
     const std::string& LastName() const { return lastName; }   // text key of what was tried on last

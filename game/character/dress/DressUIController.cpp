@@ -54,8 +54,12 @@ void DressUIController::PrivateAwake() {
     view.SaveDressButtonButton->OnClick([this] {
         saveTapped = true;
         Wear();
-        if (rack->OwnsAllShown()) view.CharacterGroupView.transform->GetBelow<Figure>()->PlayOnce("success");
-        else CommonUtils::ShowCommonWarning("UI_DressUI_not_own");
+        if (rack->OwnsAllShown()) {
+            view.CharacterGroupView.transform->GetBelow<Figure>()->PlayOnce("success");
+        } else {
+            rack->ShakePrices();
+            CommonUtils::ShowCommonWarning("UI_DressUI_not_own");
+        }
     });
 
     struct { Toggle& tab; DressShopType shop; } tabs[] = {{*view.ShopToggleToggle, DressShopType::LimitShop},

@@ -182,7 +182,8 @@ void ScrollView::EndDrag(PointerEvent&) {
 }
 
 void ScrollView::Wheel(PointerEvent& event) {
-    Vec2 by = vertical ? Vec2{0, -event.wheel.y} : Vec2{event.wheel.y != 0 ? event.wheel.y : -event.wheel.x, 0};
+    bool sideways = std::abs(event.wheel.x) > std::abs(event.wheel.y);   // on a touchpad, no movement is quite straight
+    Vec2 by = vertical ? Vec2{0, -event.wheel.y} : Vec2{sideways ? -event.wheel.x : event.wheel.y, 0};
     velocity += by * 300;
 }
 

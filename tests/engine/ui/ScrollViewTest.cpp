@@ -84,4 +84,14 @@ TEST_F(ScrollViewTest, ContentThatFitsRestsWhereItIsAnchored) {
     }
 }
 
+TEST_F(ScrollViewTest, ATouchpadScrollsSidewaysEvenIfTheMovementSlants) {
+    Node& content = At("Root/List/Content");
+    content.SetAnchors({0, 1}, {0, 1});
+    content.SetSize({900, 300});
+    List().SetDirections(true, false);
+    Wheel(At("Root/List"), {2, 0.1f});
+    Play(1);
+    EXPECT_LT(content.Anchored().x, -100);
+}
+
 }  // namespace

@@ -154,13 +154,14 @@ void ScrollView::OnPointer(PointerKind kind, PointerEvent& event) {
 }
 
 void ScrollView::BeginDrag(PointerEvent& event) {
+    finger = event.finger;
     dragging = PointerAt(event, grabbedAt);
     contentAtGrab = content->Anchored();
 }
 
 void ScrollView::Drag(PointerEvent& event) {
     Vec2 at;
-    if (!dragging || !PointerAt(event, at)) return;
+    if (!dragging || event.finger != finger || !PointerAt(event, at)) return;
     Vec2 to = contentAtGrab + at - grabbedAt;
     Vec2 lack = Overscroll(to - content->Anchored());
     Vec2 view = Viewport().Size();
@@ -174,7 +175,8 @@ void ScrollView::Drag(PointerEvent& event) {
     MoveContent(to + Vec2{lag(lack.x, view.x), lag(lack.y, view.y)});
 }
 
-void ScrollView::EndDrag(PointerEvent&) {
+void ScrollView::EndDrag(PointerEvent& event) {
+    if (event.finger != finger) return;
     dragging = false;
     // A quick flick can begin and end in one frame, before the late step has measured its speed.
     float delta = Clock::Instance().RealDelta();

@@ -92,6 +92,7 @@ private:
     ScrollEdge edge = ScrollEdge::Elastic;
 
     bool dragging = false;
+    int finger = 0;                                       // that drags: the last one that began
     Vec2 velocity, lastContent, grabbedAt, contentAtGrab;
     Rect lastArea, lastView;
 };

@@ -94,4 +94,22 @@ TEST_F(ScrollViewTest, ATouchpadScrollsSidewaysEvenIfTheMovementSlants) {
     EXPECT_LT(content.Anchored().x, -100);
 }
 
+TEST_F(ScrollViewTest, OfTwoFingersTheLastOneDrags) {
+    Vec2 first = Screen::Instance().Size() * 0.5f, second = first + Vec2{50, -120};
+    auto touch = [](Input::Action action, int finger, Vec2 at) {
+        Input::Instance().Add({action, finger, at, {}});
+        Engine::Current().Frame(1 / 60.0f);
+    };
+    touch(Input::Action::Down, 1, first);
+    touch(Input::Action::Move, 1, first - Vec2{0, 100});
+    touch(Input::Action::Down, 2, second);
+    touch(Input::Action::Move, 2, second - Vec2{0, 20});
+    float scrolled = Scrolled();
+    touch(Input::Action::Move, 1, first);
+    EXPECT_EQ(Scrolled(), scrolled);
+    touch(Input::Action::Up, 1, first);
+    touch(Input::Action::Move, 2, second - Vec2{0, 30});
+    EXPECT_EQ(Scrolled(), scrolled + 10);
+}
+
 }  // namespace

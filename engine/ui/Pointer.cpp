@@ -125,7 +125,10 @@ void Pointers::Press(Pointer& pointer) {
     Node* pressed = SendUp(over.Get(), PointerKind::Down, event);
     event.pressed = pressed ? Ref<Node>(pressed) : pointer.clickTarget;
     event.dragged = HandlerAt(over.Get(), PointerKind::Drag);
-    if (event.dragged) Send(event.dragged.Get(), PointerKind::PossibleDrag, event);
+    if (!event.dragged) return;
+    const bool presses = event.pressed.Get() != nullptr;
+    Send(event.dragged.Get(), PointerKind::PossibleDrag, event);
+    if (presses && !event.pressed) pointer.clickTarget = nullptr;   // the press has only stopped a list
 }
 
 void Pointers::MoveTo(Pointer& pointer, Vec2 position) {

@@ -144,7 +144,13 @@ bool ScrollView::Handles(PointerKind kind) const {
 void ScrollView::OnPointer(PointerKind kind, PointerEvent& event) {
     if (!content || !CanvasGroup::InteractableAt(Owner())) return;
     switch (kind) {
-    case PointerKind::PossibleDrag: Stop(); break;   // a finger stops a coasting list
+    case PointerKind::PossibleDrag:
+        if (TooFastToAim()) {
+            Pointers::Send(event.pressed.Get(), PointerKind::Up, event);
+            event.pressed = nullptr;
+        }
+        Stop();
+        break;
     case PointerKind::BeginDrag: BeginDrag(event); break;
     case PointerKind::Drag: Drag(event); break;
     case PointerKind::EndDrag: EndDrag(event); break;

@@ -52,6 +52,7 @@ public:
     bool Horizontal() const { return horizontal; }
     bool Dragging() const { return dragging; }
     void Stop() { velocity = {}; }                        // ends coasting
+    bool TooFastToAim() const { return velocity.Length() > 500; }   // a press then only stops the list
 
     // In each direction, 0 is left or bottom, 1 right or top; for what is beyond, see ScrollEdge. While the content fits into the view,
     // this is where it rests, and can't be set.

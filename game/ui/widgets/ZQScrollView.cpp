@@ -14,7 +14,7 @@ ScrollView& ZQScrollView::Scroll() const { return *Owner().Get<ScrollView>(); }
 void ZQScrollView::OnPointer(PointerKind kind, PointerEvent& event) {
     double now = Clock::Instance().RealTime();
     if (kind == PointerKind::Down) {
-        touched = true;
+        touched = !Scroll().TooFastToAim();
         pressTime = now;
         OnTapScreen();
     } else if (std::exchange(touched, false)) {

@@ -112,4 +112,20 @@ TEST_F(ScrollViewTest, OfTwoFingersTheLastOneDrags) {
     EXPECT_EQ(Scrolled(), scrolled + 10);
 }
 
+TEST_F(ScrollViewTest, APressOnARacingListOnlyStopsIt) {
+    int clicks = 0;
+    Node& row = At("Root/List/Content/Row");
+    row.SetHeight(1800);                        // under the finger wherever the list is
+    row.Get<Button>()->OnClick([&] { ++clicks; });
+    Vec2 middle = Screen::Instance().Size() * 0.5f;
+    Wheel(At("Root/List"), {0, -3});
+    TapAt(middle);
+    EXPECT_EQ(clicks, 0);
+    float scrolled = Scrolled();
+    Play(1);
+    EXPECT_EQ(Scrolled(), scrolled);
+    TapAt(middle);
+    EXPECT_EQ(clicks, 1);
+}
+
 }  // namespace

@@ -83,6 +83,7 @@ TEST_F(SecondWorldTest, KeysPayForTheBusAndEachWorldHasItsOwnCoins) {
     EXPECT_EQ(CoinModel::Instance().CoinNumber(), 7);
     Until([this] { return CanTap("WorldScrollMap/MapLevel"); });
     Drag(At("WorldScrollMap/MapLevel"), {-900, 0});
+    Play(2);                                         // a press on the racing map would only stop it
     TapWhenFree("WorldScrollMap/MapLevel/Content/Map6Part/RenderNode");   // this restaurant is still being built
     Play(0.5f);
     Tap("Notice/__Panel/OkButton");

@@ -5,7 +5,7 @@
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Graphic.h"
 
-static constexpr float dragStart = 10;   // canvas units
+static constexpr float dragStart = 16;   // canvas units, more than a trembling hand moves while it taps
 static constexpr double unseen = 0.3;    // seconds
 
 static bool Takes(TapFilter& filter, Vec2 pixel) {

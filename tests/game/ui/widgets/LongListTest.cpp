@@ -170,11 +170,11 @@ TEST_F(LongListTest, TheListStaysUnderTheFinger) {
         Frames();
     };
     Press(scroll.Owner());
-    drag(-15);
+    drag(-20);
     auto place = [&] { return table.CellOf(50)->MapTo(scroll.Owner()).origin.y; };
     float before = place();
-    for (float y = -20; y >= -140; y -= 10) drag(y);
-    EXPECT_NEAR(place(), before - 125, 0.1f);
+    for (float y = -30; y >= -140; y -= 10) drag(y);
+    EXPECT_NEAR(place(), before - 120, 0.1f);
     Release();
 }
 

@@ -192,6 +192,7 @@ void ScrollView::EndDrag(PointerEvent& event) {
 void ScrollView::Wheel(PointerEvent& event) {
     bool sideways = std::abs(event.wheel.x) > std::abs(event.wheel.y);   // on a touchpad, no movement is quite straight
     Vec2 by = vertical ? Vec2{0, -event.wheel.y} : Vec2{sideways ? -event.wheel.x : event.wheel.y, 0};
+    if (by.x * velocity.x + by.y * velocity.y < 0) velocity = {};   // the player turns back
     velocity += by * 300;
 }
 

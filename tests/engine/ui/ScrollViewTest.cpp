@@ -94,6 +94,14 @@ TEST_F(ScrollViewTest, ATouchpadScrollsSidewaysEvenIfTheMovementSlants) {
     EXPECT_LT(content.Anchored().x, -100);
 }
 
+TEST_F(ScrollViewTest, TheWheelTurnsARacingListBackAtOnce) {
+    Wheel(At("Root/List"), {0, -5});
+    Play(0.2f);
+    float scrolled = Scrolled();
+    Wheel(At("Root/List"), {0, 1});
+    EXPECT_LT(Scrolled(), scrolled);
+}
+
 TEST_F(ScrollViewTest, OfTwoFingersTheLastOneDrags) {
     Vec2 first = Screen::Instance().Size() * 0.5f, second = first + Vec2{50, -120};
     auto touch = [](Input::Action action, int finger, Vec2 at) {

@@ -11,7 +11,6 @@
 #include "game/core/TimeUtils.h"
 #include "game/lobby/MainUIController.h"
 #include "game/services/BIManager.h"
-#include "game/services/MonetizationEvents.h"
 #include "game/services/SDKEvents.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/store/StoreUIModel.h"
@@ -142,6 +141,12 @@ bool AdLogicManager::Play(const std::string& place, std::function<void(AdvertEnd
         ended(end);
     });
     return true;
+}
+
+void AdLogicManager::ReportReward(RewardedVideoPositionEnum position, MonetizationAdEvent reward) {
+    reward.monetizationEventType = Type::MonetizationEventRewardVideoDidReward;
+    reward.placement = RewardedVideoPositionToMonetizationAdEventPlacement(position);
+    ZIRA::Instance().SendEvent(reward);
 }
 
 // ---- Between two screens

@@ -3,11 +3,10 @@
 #pragma once
 
 #include "engine/core/Manager.h"
+#include "game/services/MonetizationEvents.h"
 
 enum class AdvertEnd;
 enum class AdvertKind;
-enum class MonetizationAdEventType;
-enum class MonetizationAdEventReason;
 enum class RewardedVideoPositionEnum {
     E_MainScene, E_AdDialog, E_Energy, E_GameBoost, E_RefreshDailyTask, E_GameWin, E_AskForEnergy, E_DailyBonus, E_UpgradeCook,
     E_CloseStore, E_NoDieChallengeEnergy, E_Decorate, E_LevelStartOrRetry, E_GameBoost_Chance,
@@ -33,6 +32,8 @@ public:
     // The same for a feature with rules of its own.
     bool PlayVideo(const std::string& place, std::function<void(bool)> done);
     bool IsRewardVideoReady() const;
+    // Tells analytics what the player got for a video; its type and place are filled in.
+    static void ReportReward(RewardedVideoPositionEnum position, MonetizationAdEvent reward = {});
 
     // -- Adverts between two screens
     bool ShouldShowInterstitial(InterstitialEnumeration position);   // tells analytics why not

@@ -18,7 +18,6 @@
 #include "game/level/session/LevelResult.h"
 #include "game/level/windows/LevelStartModel.h"
 #include "game/restaurant/NewUpgradeManager.h"
-#include "game/services/MonetizationEvents.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/windows/UIManager.h"
 
@@ -114,8 +113,7 @@ void AdvertisingBuffController::Watch(std::function<void()> watched) {
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, levelStartOrRetry);
     auto ended = [this, watched = std::move(watched)](bool whole) {
         if (whole) {
-            ZIRA::Instance().SendEvent(MonetizationAdEvent{.monetizationEventType = MonetizationAdEventType::MonetizationEventRewardVideoDidReward,
-                                                           .placement = RewardedVideoPositionToMonetizationAdEventPlacement(position)});
+            AdLogicManager::ReportReward(position);
             watched();
         }
         RefreshButtons();

@@ -12,8 +12,6 @@
 #include "game/config/Text.h"
 #include "game/core/FindRow.h"
 #include "game/economy/CommonGetRewardController.h"
-#include "game/services/MonetizationEvents.h"
-#include "game/services/ZIRA.h"
 #include "game/social/ShareModel.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
@@ -40,11 +38,7 @@ static void GiveReward(RewardedVideoPositionEnum position) {
     int count = Random::Instance().Below(bonus->Min, bonus->Max);
     int reward = bonus->Type == "coin" ? coins : gems;
     CommonUtils::AddReward(reward, count, {ItemChangeReason::Ads});
-    if (reward == gems)
-        ZIRA::Instance().SendEvent(MonetizationAdEvent{.monetizationEventType = MonetizationAdEventType::MonetizationEventRewardVideoDidReward,
-                                                       .placement = RewardedVideoPositionToMonetizationAdEventPlacement(position),
-                                                       .rewardAmount = count,
-                                                       .data2 = std::to_string(gems)});
+    if (reward == gems) AdLogicManager::ReportReward(position, {.rewardAmount = count, .data2 = std::to_string(gems)});
     CommonGetRewardController::Open({{reward, count}});
 }
 

@@ -20,7 +20,6 @@
 #include "game/restaurant/DecorateUIController.h"
 #include "game/save/StorageCook.h"
 #include "game/scenes/SceneFsm.h"
-#include "game/services/MonetizationEvents.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/prompts/ResourceAbsentUIModel.h"
 #include "game/shop/store/StoreUIModel.h"
@@ -194,11 +193,7 @@ void DecorateUIModel::Watch(const FurnitureConfig& piece, std::function<void(boo
         StorageFurniture& record = found == videos.end() ? videos.Add() : **found;
         record.FurnitureId = piece.id;
         ++record.Advertising;
-        MonetizationAdEvent event;
-        event.monetizationEventType = MonetizationAdEventType::MonetizationEventRewardVideoDidReward;
-        event.placement = RewardedVideoPositionToMonetizationAdEventPlacement(position);
-        event.data1 = std::to_string(piece.id);
-        ZIRA::Instance().SendEvent(event);
+        AdLogicManager::ReportReward(position, {.data1 = std::to_string(piece.id)});
         bool enough = record.Advertising >= piece.advertising;
         if (enough) AddOwned(map, piece);
         done(enough);

@@ -29,7 +29,6 @@
 #include "game/save/StorageMaps.h"
 #include "game/scenes/SceneFsm.h"
 #include "game/services/ItemChange.h"
-#include "game/services/MonetizationEvents.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/prompts/ResourceAbsentUIModel.h"
 #include "game/shop/store/StoreUIModel.h"
@@ -367,11 +366,7 @@ void NewUpGradeUIController::OnBtnVideo() {
         int64_t left = item->LeftTime();
         int64_t saved = left < 15 * 60 * 1000 ? left : left / 2;
         item->AddTime(saved);
-        MonetizationAdEvent event;
-        event.monetizationEventType = MonetizationAdEventType::MonetizationEventRewardVideoDidReward;
-        event.placement = RewardedVideoPositionToMonetizationAdEventPlacement(video);
-        event.data1 = std::to_string(saved / 1000);
-        ZIRA::Instance().SendEvent(event);
+        AdLogicManager::ReportReward(video, {.data1 = std::to_string(saved / 1000)});
     };
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, "E_UpgradeCook");
     AdLogicManager::Instance().TryShowRewardedVideo(video, watched);

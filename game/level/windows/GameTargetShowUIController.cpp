@@ -16,8 +16,6 @@
 #include "game/level/session/SceneFsmGame.h"
 #include "game/level/windows/GameUIController.h"
 #include "game/level/windows/LevelStartModel.h"
-#include "game/services/MonetizationEvents.h"
-#include "game/services/ZIRA.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
 
@@ -90,8 +88,5 @@ void GameTargetShowUIController::GrantAdBuffs() {
     }
     if (guests > 0) levelCollection->CustomerMgr->AddMoreCustomer(guests, true);
     if (levelCollection->GameUICtr) levelCollection->GameUICtr->ForceRefresh();
-    MonetizationAdEvent event;
-    event.monetizationEventType = MonetizationAdEventType::MonetizationEventRewardVideoDidReward;
-    event.placement = RewardedVideoPositionToMonetizationAdEventPlacement(RewardedVideoPositionEnum::E_LevelStartOrRetry);
-    ZIRA::Instance().SendEvent(event);
+    AdLogicManager::ReportReward(RewardedVideoPositionEnum::E_LevelStartOrRetry);
 }

@@ -14,7 +14,6 @@
 #include "game/level/session/LevelResult.h"
 #include "game/lobby/StageRewardModel.h"
 #include "game/save/StorageManager.h"
-#include "game/services/MonetizationEvents.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/world/CareerUtils.h"
@@ -99,12 +98,7 @@ bool LevelVictoryModel::DoubleCoins(LevelCollection& level, std::function<void(b
             CoinModel::Instance().AddCoin(result->RewardCoins - coins, {ItemChangeReason::PassLevel, id, "AdsDoubleCoins"}, false);
             EventDispatcher::Raise(AddComboCoinEvent{result->ComboCoin - combo, true});
             StorageManager::Instance().SaveToLocal();
-            MonetizationAdEvent event;
-            event.monetizationEventType = MonetizationAdEventType::MonetizationEventRewardVideoDidReward;
-            event.placement = RewardedVideoPositionToMonetizationAdEventPlacement(RewardedVideoPositionEnum::E_GameWin);
-            event.rewardAmount = int64_t{2} * coins;
-            event.data2 = "200";
-            ZIRA::Instance().SendEvent(event);
+            AdLogicManager::ReportReward(RewardedVideoPositionEnum::E_GameWin, {.rewardAmount = int64_t{2} * coins, .data2 = "200"});
         }
         if (done) done(watched);
     };

@@ -24,7 +24,6 @@
 #include "game/level/session/MapRootController.h"
 #include "game/level/windows/LevelFailedUIController.h"
 #include "game/services/MonetizationEvents.h"
-#include "game/services/ZIRA.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/windows/UIManager.h"
 
@@ -86,11 +85,8 @@ void MoreguestController::OnClickBuy() {
 void MoreguestController::OnClickVideo() {
     auto ended = [this](bool watched) {
         if (!watched) return Close();
-        MonetizationAdEvent event;
-        event.monetizationEventType = MonetizationAdEventType::MonetizationEventRewardVideoDidReward;
-        event.placement = RewardedVideoPositionToMonetizationAdEventPlacement(RewardedVideoPositionEnum::E_GameBoost);
-        event.data1 = BoostType == BoostTypeEnum::E_AddTime ? "E_AddTime" : "E_AddCustomer";
-        ZIRA::Instance().SendEvent(event);
+        AdLogicManager::ReportReward(RewardedVideoPositionEnum::E_GameBoost,
+                                     {.data1 = BoostType == BoostTypeEnum::E_AddTime ? "E_AddTime" : "E_AddCustomer"});
         GameEventDispatcher::Dispatch(UseVideoBoostEvent{BoostType});
         CloseWindowWithinUIMgr();
     };

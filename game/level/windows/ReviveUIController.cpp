@@ -214,11 +214,7 @@ void ReviveUIController::ClickOnVideo() {
 
 void ReviveUIController::OnVideoEnded(bool watched) {
     if (!watched) return Close();
-    MonetizationAdEvent event;
-    event.monetizationEventType = MonetizationAdEventType::MonetizationEventRewardVideoDidReward;
-    event.placement = RewardedVideoPositionToMonetizationAdEventPlacement(position);
-    event.data1 = withChance ? "ChanceRevive" : "TimeRevive";
-    ZIRA::Instance().SendEvent(event);
+    AdLogicManager::ReportReward(position, {.data1 = withChance ? "ChanceRevive" : "TimeRevive"});
     LevelInfo& counts = GameBIManager::Instance().LevelInfo;
     ++(withChance ? counts.boostRespawnAd : counts.boostMoreCustomerAd);
     OnReviveAccept(true);

@@ -11,8 +11,6 @@
 #include "game/net/ServerClock.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
-#include "game/services/MonetizationEvents.h"
-#include "game/services/ZIRA.h"
 #include "game/ui/widgets/RedPointCenter.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/CareerUtils.h"
@@ -91,11 +89,7 @@ int DailyBonusModel::ClaimBonus(int ratio) {
     StorageManager::Instance().SaveToLocal();
     CheckIsHaveCanClaim();
     if (ratio < 2) return day;
-    ZIRA::Instance().SendEvent(MonetizationAdEvent{
-        .monetizationEventType = MonetizationAdEventType::MonetizationEventRewardVideoDidReward,
-        .placement = RewardedVideoPositionToMonetizationAdEventPlacement(RewardedVideoPositionEnum::E_DailyBonus),
-        .rewardAmount = count,
-        .data1 = std::to_string(day),
-        .data2 = std::to_string(reward)});
+    AdLogicManager::ReportReward(RewardedVideoPositionEnum::E_DailyBonus,
+                                 {.rewardAmount = count, .data1 = std::to_string(day), .data2 = std::to_string(reward)});
     return day;
 }

@@ -114,11 +114,9 @@ void WatchVideoTaskModel::GiveReward(RewardedVideoPositionEnum position) {
     record.LastWatchAdTime = GameDay::Guess();
     CommonUtils::AddReward(steps[place].reward, steps[place].count, {ItemChangeReason::Ads}, false, false);
     StorageManager::Instance().SaveToLocal();
-    ZIRA::Instance().SendEvent(MonetizationAdEvent{.monetizationEventType = MonetizationAdEventType::MonetizationEventRewardVideoDidReward,
-                                                   .placement = RewardedVideoPositionToMonetizationAdEventPlacement(position),
-                                                   .rewardAmount = steps[place].count,
-                                                   .data1 = std::to_string(place),
-                                                   .data2 = std::to_string(steps[place].reward)});
+    AdLogicManager::ReportReward(position, {.rewardAmount = steps[place].count,
+                                            .data1 = std::to_string(place),
+                                            .data2 = std::to_string(steps[place].reward)});
 }
 
 void WatchVideoTaskModel::ClearWatchVideoCD() { PlayerSave().AdTaskData.LastWatchAdTime = 0; }

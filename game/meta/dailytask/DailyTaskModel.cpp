@@ -17,7 +17,6 @@
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
-#include "game/services/MonetizationEvents.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/widgets/RedPointCenter.h"
@@ -177,9 +176,7 @@ bool DailyTaskModel::RefreshByVideo(int slot) {
         RefreshOneDailyTask(slot);
         IsRefreshDayed = true;
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventDailyTaskRefresh, std::to_string(before), std::to_string(TaskIn(slot)));
-        ZIRA::Instance().SendEvent(MonetizationAdEvent{.monetizationEventType = MonetizationAdEventType::MonetizationEventRewardVideoDidReward,
-                                                       .placement = RewardedVideoPositionToMonetizationAdEventPlacement(video),
-                                                       .data1 = std::to_string(before)});
+        AdLogicManager::ReportReward(video, {.data1 = std::to_string(before)});
     });
 }
 

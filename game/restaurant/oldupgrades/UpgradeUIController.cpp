@@ -13,8 +13,6 @@
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/scenes/EnterWorldParm.h"
-#include "game/services/MonetizationEvents.h"
-#include "game/services/ZIRA.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
@@ -79,10 +77,7 @@ void UpgradeUIController::OnBtnFindCoin() {
 void UpgradeUIController::OnBtnWatch() {
     auto watched = OwnedBy(*this, std::function([this](bool whole) {
         if (!whole) return Close();
-        MonetizationAdEvent event;
-        event.monetizationEventType = MonetizationAdEventType::MonetizationEventRewardVideoDidReward;
-        event.placement = RewardedVideoPositionToMonetizationAdEventPlacement(video);
-        ZIRA::Instance().SendEvent(event);
+        AdLogicManager::ReportReward(video);
         TheUpgradeDetailModel->TheItemModel->Upgrade(TheUpgradeDetailModel->UseCoin, 0);
         Close();
     }));

@@ -93,12 +93,7 @@ void BuyEnergyController::OnVideoClick() {
     AdLogicManager::Instance().TryShowRewardedVideo(position, [window = Ref<BuyEnergyController>(this)](bool watched) {
         if (watched) {
             EnergyModel::Instance().AddEnergy(1, {ItemChangeReason::AdsEnergy});
-            ZIRA::Instance().SendEvent(
-                MonetizationAdEvent{.monetizationEventType = MonetizationAdEventType::MonetizationEventRewardVideoDidReward,
-                                    .placement = RewardedVideoPositionToMonetizationAdEventPlacement(position),
-                                    .rewardItemType = Item::Energy,
-                                    .rewardAmount = 1,
-                                    .data2 = "301"});
+            AdLogicManager::ReportReward(position, {.rewardItemType = Item::Energy, .rewardAmount = 1, .data2 = "301"});
         }
         if (!window) return;
         bool triesAgain = GameStaticMemberManager::Instance().IsRetryUINow || ClientMgr::Instance().IsInGame();

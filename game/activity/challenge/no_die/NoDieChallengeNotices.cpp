@@ -14,9 +14,7 @@
 #include "game/core/TimeUtils.h"
 #include "game/economy/DiamondModel.h"
 #include "game/services/ItemChange.h"
-#include "game/services/MonetizationEvents.h"
 #include "game/services/OpsEvent.h"
-#include "game/services/ZIRA.h"
 #include "game/ui/EColor.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
@@ -100,11 +98,7 @@ private:
         AdLogicManager::Instance().TryShowRewardedVideo(position, [window = Ref<NoDieChallengeBuyEnergyController>(this)](bool watched) {
             if (watched) {
                 Cherries().AddEnergy(1, {ItemChangeReason::AdsEnergy});
-                ZIRA::Instance().SendEvent(
-                    MonetizationAdEvent{.monetizationEventType = MonetizationAdEventType::MonetizationEventRewardVideoDidReward,
-                                        .placement = RewardedVideoPositionToMonetizationAdEventPlacement(position),
-                                        .rewardItemType = Item::EventEnergy,
-                                        .rewardAmount = 1});
+                AdLogicManager::ReportReward(position, {.rewardItemType = Item::EventEnergy, .rewardAmount = 1});
             }
             if (window) window->Show();
         });

@@ -20,7 +20,7 @@ WINDOW(ExitController, "Common/Exit")
 
 ExitController* ExitController::Open(LevelCollection& level, std::function<void()> onLeft) {
     return UIManager::Instance().OpenWindow<ExitController>("Common/Exit", UIWindowType::PopupTip, [&](ExitController& window) {
-        window.level = level.SceneFsmGame->lvCollection;
+        window.level = &level;
         window.onLeft = std::move(onLeft);
         window.view.TitleTextText->SetText(ActivityUtils::LevelName(level));
     });
@@ -28,14 +28,12 @@ ExitController* ExitController::Open(LevelCollection& level, std::function<void(
 
 void ExitController::PrivateAwake() {
     view.LeaveButtonButton->OnClick([this] {
-        std::shared_ptr<LevelCollection> ended = level.lock();
-        if (!ended || !IsOpen()) return;
-        std::function<void()> leave = OwnedBy(*this, [this, ended] {
-            std::function<void()> then = std::move(onLeft);
+        if (!IsOpen()) return;
+        std::function<void()> leave = OwnedBy(*this, [this] {
             CloseWindowWithinUIMgr();
-            Leave(*ended, then);
+            Leave(*level, onLeft);
         });
-        if (!ActivityUtils::WarnBeforeGivingUp(*ended, {}, leave, false)) leave();
+        if (!ActivityUtils::WarnBeforeGivingUp(*level, {}, leave, false)) leave();
     });
 }
 

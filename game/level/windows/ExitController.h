@@ -15,6 +15,6 @@ public:
 private:
     void PrivateAwake() override;
 
-    std::weak_ptr<LevelCollection> level;
+    LevelCollection* level = nullptr;
     std::function<void()> onLeft;
 };

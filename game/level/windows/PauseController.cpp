@@ -56,7 +56,7 @@ void PauseController::PrivateAwake() {
     Keep(view.BGMToggleToggle->Changed.Add([&settings](bool on) { settings.SetMusicClose(!on); }));
     Keep(view.AudioToggleToggle->Changed.Add([&settings](bool on) { settings.SetSoundClose(!on); }));
     view.ContinueButtonButton->OnClick([this] { OnClickContinue(); });
-    view.HelpButtonButton->OnClick([this] { BubbleGroupController::Show(view.BubbleGroupView, !level.expired() && !level.lock()->IsOrdinary()); });
+    view.HelpButtonButton->OnClick([this] { BubbleGroupController::Show(view.BubbleGroupView, !level->IsOrdinary()); });
     view.Boost1View.Button->OnClick([this] { OnClickBoost(0); });
     view.Boost2View.Button->OnClick([this] { OnClickBoost(1); });
     view.Boost3View.Button->OnClick([this] { OnClickBoost(2); });
@@ -68,10 +68,10 @@ void PauseController::PrivateAwake() {
 }
 
 void PauseController::Init(LevelCollection& paused) {
-    level = paused.SceneFsmGame->lvCollection;
+    level = &paused;
     view.TitleTextText->SetText(ActivityUtils::LevelName(paused));
     view.ReplayButtonTransform->SetActive(paused.IsOrdinary());   // events start their levels in their own ways
-    size_t boosts = Offers(paused).size();
+    size_t boosts = Offers().size();
     bool four = boosts > 3;
     view.Boost3View.transform->SetActive(boosts > 2);
     view.Boost4View.transform->SetActive(four);
@@ -86,7 +86,7 @@ void PauseController::Init(LevelCollection& paused) {
 
 void PauseController::OnCloseWindow(bool) {
     Animations::Instance().PauseBelow({});
-    if (!level.expired()) GameEventDispatcher::Dispatch(GameResumeEvent{});
+    GameEventDispatcher::Dispatch(GameResumeEvent{});
 }
 
 // ---- Boosts
@@ -97,12 +97,12 @@ static bool Sells(const LevelCollection& paused) {
     return !own || own->SellsBoosts();
 }
 
-std::vector<PauseController::Offer> PauseController::Offers(LevelCollection& paused) {
-    LevelResult& result = *paused.LevelResult;
+std::vector<PauseController::Offer> PauseController::Offers() {
+    LevelResult& result = *level->LevelResult;
     std::vector<Offer> offers{{BoostTypeEnum::E_SuperCook, view.Boost1View, result.UseSuperCookBoost},
                               {BoostTypeEnum::E_InstantCook, view.Boost2View, result.UseInstantBoost}};
-    const ActivityLevelInterface* own = ActivityUtils::LevelsOf(paused);
-    if (!LevelStartModel::Helps(BoostTypeEnum::E_DoubleProfit, *paused.CopyConfig, own)) return offers;   // the fourth won't help either
+    const ActivityLevelInterface* own = ActivityUtils::LevelsOf(*level);
+    if (!LevelStartModel::Helps(BoostTypeEnum::E_DoubleProfit, *level->CopyConfig, own)) return offers;   // the fourth won't help either
     offers.push_back({BoostTypeEnum::E_DoubleProfit, view.Boost3View, result.UseDoubleCoinBoost});
     // Only feasts offer the fourth boost, and of these only the ones that sell boosts.
     if (own && own->TakesFreeBoosts() && own->SellsBoosts())
@@ -111,13 +111,11 @@ std::vector<PauseController::Offer> PauseController::Offers(LevelCollection& pau
 }
 
 void PauseController::DrawBoosts() {
-    std::shared_ptr<LevelCollection> paused = level.lock();
-    if (!paused) return;
-    const std::vector<int> suggested = LevelStartModel::SuggestedFor(*paused->CopyConfig, ActivityUtils::LevelsOf(*paused));
-    for (size_t place = 0; Offer& offer : Offers(*paused)) {
+    const std::vector<int> suggested = LevelStartModel::SuggestedFor(*level->CopyConfig, ActivityUtils::LevelsOf(*level));
+    for (size_t place = 0; Offer& offer : Offers()) {
         bool on = chosen[place++] || offer.inUse;
         BoostHelper::InitButton(*offer.button.transform, offer.type, on, 0);
-        if (!Sells(*paused)) {
+        if (!Sells(*level)) {
             offer.button.AddGroupTransform->SetActive(false);
             offer.button.IconImage->SetPale(!on && GameHelper::GetBoostCount(offer.type) < 1);
         }
@@ -128,26 +126,24 @@ void PauseController::DrawBoosts() {
 
 // The player chooses again from what they have now. In events the boost was bought for this level, so the choice stays.
 void PauseController::OnBoostsChanged() {
-    if (std::shared_ptr<LevelCollection> paused = level.lock(); paused && paused->IsOrdinary()) chosen = {};
+    if (level->IsOrdinary()) chosen = {};
     DrawBoosts();
 }
 
 void PauseController::OnClickBoost(size_t place) {
-    std::shared_ptr<LevelCollection> paused = level.lock();
-    if (!paused) return;
-    Offer offer = Offers(*paused)[place];
+    Offer offer = Offers()[place];
     if (offer.inUse) {
-        if (ActivityUtils::IsFree(*paused, offer.type))
+        if (ActivityUtils::IsFree(*level, offer.type))
             NoticeController::Open(*this, {.DescString = Text("&key.UI_winstreak_tip_boost_noneed"), .HasCloseButton = false});
     } else if (!GameHelper::CheckIsBoostUnlock(offer.type)) {
         const BoostConfig* row = StoreUIModel::Instance().GetBoostConfigByBoostId(offer.type);
         if (row) Notice3Controller::Open(row->UnlockLevel, row->Name);
     } else if (GameHelper::GetBoostCount(offer.type) < 1) {
-        if (!Sells(*paused)) return CommonUtils::ShowCommonWarning("UI_store_none_left");
+        if (!Sells(*level)) return CommonUtils::ShowCommonWarning("UI_store_none_left");
         const BoostConfig* row = StoreUIModel::Instance().GetBoostConfigByBoostId(offer.type);
         int goods = GameConfigManager::Instance().GetUtilityIdbyRewardId(static_cast<int>(offer.type));
-        if (paused->IsOrdinary()) PropPurchaseUIModel::Instance().OpenPropPurchase(goods);
-        else if (row) NoticeGetPropsController::Open(*row, paused, OwnedBy(*this, [this, place] { OnClickBoost(place); }));
+        if (level->IsOrdinary()) PropPurchaseUIModel::Instance().OpenPropPurchase(goods);
+        else if (row) NoticeGetPropsController::Open(*row, *level, OwnedBy(*this, [this, place] { OnClickBoost(place); }));
     } else {
         chosen[place] = !chosen[place];
         DrawBoosts();
@@ -155,18 +151,17 @@ void PauseController::OnClickBoost(size_t place) {
 }
 
 void PauseController::OnClickContinue() {
-    std::shared_ptr<LevelCollection> paused = level.lock();
-    if (paused && !IsClosing()) {
-        int id = paused->IsOrdinary() ? paused->LevelId : paused->ActivityLevelId;
-        for (size_t place = 0; Offer& offer : Offers(*paused)) {
+    if (!IsClosing()) {
+        int id = level->IsOrdinary() ? level->LevelId : level->ActivityLevelId;
+        for (size_t place = 0; Offer& offer : Offers()) {
             bool wanted = std::exchange(chosen[place++], false) && !offer.inUse;
             if (!wanted || !StoreUIModel::Instance().UseBoost(offer.type, 1, {ItemChangeReason::PauseLevel, std::to_string(id)})) continue;
             offer.inUse = true;
-            if (offer.type == BoostTypeEnum::E_SuperCook) paused->DeskCtr->SwitchToSuperCookHalfway();
-            if (offer.type == BoostTypeEnum::E_InstantCook) paused->DeskCtr->SwitchToInstantCookHalfway();
-            if (offer.type == BoostTypeEnum::E_AddComboTime) paused->ComboMgr->SetNextComboAndTickTime(false);
+            if (offer.type == BoostTypeEnum::E_SuperCook) level->DeskCtr->SwitchToSuperCookHalfway();
+            if (offer.type == BoostTypeEnum::E_InstantCook) level->DeskCtr->SwitchToInstantCookHalfway();
+            if (offer.type == BoostTypeEnum::E_AddComboTime) level->ComboMgr->SetNextComboAndTickTime(false);
         }
-        ActivityUtils::OnBoostsTaken(*paused);
+        ActivityUtils::OnBoostsTaken(*level);
     }
     Close();
 }
@@ -175,38 +170,35 @@ void PauseController::OnClickContinue() {
 
 // An event may warn first, such as of what would be lost. On the mountain and in the tournament, that warning replaces the usual question.
 void PauseController::AskToLeave(bool quits) {
-    std::shared_ptr<LevelCollection> paused = level.lock();
-    if (!paused) return;
     std::function<void()> onLeft = [quits] {
         UIManager::Instance().CloseWindow("Common/Pause");
         if (quits) Engine::Current().Quit();
     };
-    std::function<void()> ask = OwnedBy(*this, [paused, onLeft] { ExitController::Open(*paused, onLeft); });
+    std::function<void()> ask = OwnedBy(*this, [this, onLeft] { ExitController::Open(*level, onLeft); });
     std::function<void()> stay, leave = ask;
-    if (!paused->IsOrdinary() && !ActivityUtils::IsActivityAvailableInGameState(paused->ActivityType)) {
+    if (!level->IsOrdinary() && !ActivityUtils::IsActivityAvailableInGameState(level->ActivityType)) {
         stay = OwnedBy(*this, [this] { OnClickContinue(); });
-        leave = OwnedBy(*this, [paused, onLeft, quits] {
+        leave = OwnedBy(*this, [this, onLeft, quits] {
             if (quits) onLeft();                     // the event may give back at the next start what this try has cost
-            else ExitController::Leave(*paused, onLeft);
+            else ExitController::Leave(*level, onLeft);
         });
     }
-    if (!DiscontinueWarningController::Open(*paused, stay, leave, false)) ask();
+    if (!DiscontinueWarningController::Open(*level, stay, leave, false)) ask();
 }
 
 // A restart loses everything collected in this try, and its boosts. The player is only asked if the week's winning streak is at stake.
 void PauseController::OnClickReplay() {
-    std::shared_ptr<LevelCollection> paused = level.lock();
-    if (!paused || !EnterGamePreController::EnsureEnergy()) return;   // asked before this try is given up
-    std::function<void()> replay = OwnedBy(*this, [this, paused] {
+    if (!EnterGamePreController::EnsureEnergy()) return;   // asked before this try is given up
+    std::function<void()> replay = OwnedBy(*this, [this] {
         CheckChainModel::Instance().NoCheck21 = true;
-        ActivityUtils::OnLevelLost(*paused, true);
-        GuildLeagueModel::Instance().SendInfo(*paused->LevelResult);
-        paused->LevelResult->SendEvent(false);
+        ActivityUtils::OnLevelLost(*level, true);
+        GuildLeagueModel::Instance().SendInfo(*level->LevelResult);
+        level->LevelResult->SendEvent(false);
         CloseWindowWithinUIMgr();
         GameGuideManager::Instance().Reset();        // its lesson will come in the next try
         GameEventDispatcher::Dispatch(GameRefreshEvent{.Retry = true});
-        paused->MapRoot->Exit();
-        EnterGamePreController::Play(paused, false, true);
+        level->MapRoot->Exit();
+        EnterGamePreController::Play(level->SceneFsmGame->lvCollection, false, true);
     });
-    if (!ActivityUtils::WarnBeforeGivingUp(*paused, {}, replay, false)) replay();
+    if (!ActivityUtils::WarnBeforeGivingUp(*level, {}, replay, false)) replay();
 }

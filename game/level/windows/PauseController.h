@@ -29,8 +29,8 @@ private:
         bool& inUse;                                 // in the running level
     };
     // In the same order as in the window before a level.
-    std::vector<Offer> Offers(LevelCollection& paused);
+    std::vector<Offer> Offers();
 
-    std::weak_ptr<LevelCollection> level;
+    LevelCollection* level = nullptr;
     std::array<bool, 4> chosen{};                    // to be switched on when the level goes on
 };

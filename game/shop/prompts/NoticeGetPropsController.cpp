@@ -15,19 +15,18 @@
 
 WINDOW(NoticeGetPropsController, NoticeGetPropsController::Path)
 
-NoticeGetPropsController* NoticeGetPropsController::Open(const ::BoostConfig& boost, std::shared_ptr<::LevelCollection> level,
-                                                         std::function<void()> bought) {
+NoticeGetPropsController* NoticeGetPropsController::Open(const ::BoostConfig& boost, LevelCollection& level, std::function<void()> bought) {
     return UIManager::Instance().OpenWindow<NoticeGetPropsController>(
-        Path, UIWindowType::PopupTip, [&](NoticeGetPropsController& window) { window.SetData(boost, std::move(level), std::move(bought)); });
+        Path, UIWindowType::PopupTip, [&](NoticeGetPropsController& window) { window.SetData(boost, level, std::move(bought)); });
 }
 
 void NoticeGetPropsController::PrivateAwake() {
     view.BuyButtonButton->OnClick([this] { OnBuyButtonClick(); });
 }
 
-void NoticeGetPropsController::SetData(const ::BoostConfig& boost, std::shared_ptr<::LevelCollection> level, std::function<void()> bought) {
+void NoticeGetPropsController::SetData(const ::BoostConfig& boost, LevelCollection& paused, std::function<void()> bought) {
     BoostConfig = &boost;
-    LevelCollection = level;
+    level = &paused;
     CallBack = std::move(bought);
     view.TitleTextText->SetTerm(boost.Name);
     view.DescribeText->SetTerm(boost.Desc);
@@ -37,8 +36,7 @@ void NoticeGetPropsController::SetData(const ::BoostConfig& boost, std::shared_p
 }
 
 void NoticeGetPropsController::OnBuyButtonClick() {
-    std::shared_ptr<::LevelCollection> level = LevelCollection.lock();
-    if (!level || IsClosing()) return;
+    if (IsClosing()) return;
     ItemChangeReasonArgs reason{ItemChangeReason::BuyInLevelBoost, std::to_string(level->IsOrdinary() ? level->LevelId : level->ActivityLevelId)};
     StoreUIModel& store = StoreUIModel::Instance();
     if (!store.TakeFreeBoost(*BoostConfig)) {

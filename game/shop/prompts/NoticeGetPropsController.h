@@ -11,14 +11,14 @@ struct BoostConfig;
 class NoticeGetPropsController : public WindowOf<NoticeGetPropsView> {
 public:
     static constexpr const char* Path = "Common/NoticeGetProps";
-    static NoticeGetPropsController* Open(const BoostConfig& boost, std::shared_ptr<LevelCollection> level, std::function<void()> bought);
+    static NoticeGetPropsController* Open(const BoostConfig& boost, LevelCollection& level, std::function<void()> bought);
 
 private:
     void PrivateAwake() override;
-    void SetData(const BoostConfig& boost, std::shared_ptr<LevelCollection> level, std::function<void()> bought);
+    void SetData(const BoostConfig& boost, LevelCollection& level, std::function<void()> bought);
     void OnBuyButtonClick();
 
     const ::BoostConfig* BoostConfig = nullptr;
-    std::weak_ptr<::LevelCollection> LevelCollection;
+    LevelCollection* level = nullptr;
     std::function<void()> CallBack;
 };

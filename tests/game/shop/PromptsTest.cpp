@@ -159,7 +159,7 @@ TEST_F(PromptsTest, GemsBoughtInAnEventsLevelPayForTheBoost) {
     SceneFsm::Instance().ClientInited = true;
     Orders::Instance();
     Hold(boost.CostDiamond - 1, 0, 0);
-    NoticeGetPropsController::Open(boost, level, [&] { bought = true; });
+    NoticeGetPropsController::Open(boost, *level, [&] { bought = true; });
     Play(0.5f);
     Pictures("getprops");
     Tap("NoticeGetProps/__Panel/BuyButton");

@@ -47,14 +47,14 @@ GuildLine& Guild::AddLine(uint64_t at, uint64_t uid, std::string speaker, People
     constexpr size_t kept = 200;
     if (lines.size() >= kept) lines.erase(lines.begin());
     uint64_t id = lines.empty() ? at : std::max(at, lines.back().id + 1);
-    return lines.emplace_back(GuildLine{.id = id, .uid = uid, .name = std::move(speaker), .text = std::move(words), .likes = {}});
+    return lines.emplace_back(GuildLine{.id = id, .uid = uid, .name = std::move(speaker), .text = std::move(words)});
 }
 
 GuildRequest& Guild::AskForHelp(uint64_t at, uint64_t uid, const std::string& asker) {
     int target = std::clamp(static_cast<int>(members.size()) - 1, 1, 5);
     uint64_t id = at;
     while (std::ranges::count(requests, id, &GuildRequest::id)) ++id;   // somebody else asked in the same millisecond
-    return requests.emplace_back(GuildRequest{.id = id, .uid = uid, .name = asker, .target = target, .helpers = {}});
+    return requests.emplace_back(GuildRequest{.id = id, .uid = uid, .name = asker, .target = target});
 }
 
 void Guild::AddNotice(uint64_t at, GuildSystemMesaageType kind, const std::string& about) {
@@ -178,7 +178,7 @@ static void CarryOut(Visit& visit, Guild& guild, GuildPlan plan) {
         guild.Join(plan.at, plan.uid, who->name);
         for (const GuildRequest& request : guild.requests)
             if (!FindMadeUp(visit, request.uid))
-                guild.plans.push_back({.at = plan.at + minute, .kind = GuildPlan::Helps, .uid = plan.uid, .about = request.id, .text = {}});
+                guild.plans.push_back({.at = plan.at + minute, .kind = GuildPlan::Helps, .uid = plan.uid, .about = request.id});
         return;
     }
     if (!guild.Find(plan.uid)) return;   // has left since this was planned, or could not join

@@ -186,8 +186,7 @@ void Townsfolk::AskForHelp(uint64_t at) {
     if (auto said = PickLine("ask", at, {guild.last}, 0, nullptr, true))
         PlanLines(at, {*said}, true, GuildPlan::Asks);
     else
-        guild.plans.push_back(
-            {.at = at, .kind = GuildPlan::Asks, .uid = here[RandomBelow(here.size())].uid, .about = 0, .text = {}});   // without words
+        guild.plans.push_back({.at = at, .kind = GuildPlan::Asks, .uid = here[RandomBelow(here.size())].uid});   // without words
 }
 
 void Townsfolk::BreakSilence() {
@@ -338,7 +337,7 @@ uint64_t Townsfolk::PlanLines(uint64_t at, const std::vector<Said>& said, bool w
             for (size_t at = 0; (at = spoken.find("{name}", at)) != spoken.npos; at += player.size()) spoken.replace(at, 6, player);
         }
         at += static_cast<uint64_t>((static_cast<float>(text.begin()->second.size()) / 8 + RandomBetween(1, 6)) * second);
-        guild.plans.push_back({.at = at, .kind = kind, .uid = each.uid, .about = 0, .text = std::move(text), .waits = waits});
+        guild.plans.push_back({.at = at, .kind = kind, .uid = each.uid, .text = std::move(text), .waits = waits});
         guild.last = each.uid;
     }
     return at;
@@ -351,13 +350,13 @@ void Townsfolk::PlanSticker(uint64_t at, const std::set<uint64_t>& silent, uint6
     if (!others.empty()) here = others;
     if (here.empty() && !by) return;
     guild.last = by ? by : here[RandomBelow(here.size())];
-    guild.plans.push_back({.at = at, .kind = GuildPlan::Speaks, .uid = guild.last, .text = {}, .sticker = sticker});
+    guild.plans.push_back({.at = at, .kind = GuildPlan::Speaks, .uid = guild.last, .sticker = sticker});
 }
 
 // ---- Joining, helping and liking
 
 void Townsfolk::PlanJoin(uint64_t at, uint64_t uid) {
-    guild.plans.push_back({.at = at, .kind = GuildPlan::Joins, .uid = uid, .about = 0, .text = {}});
+    guild.plans.push_back({.at = at, .kind = GuildPlan::Joins, .uid = uid});
     if (auto said = PickLine("arrive", at, {}, uid)) PlanLines(at, {*said}, false);
 }
 
@@ -378,7 +377,7 @@ void Townsfolk::Help(const GuildRequest& request, int count, uint64_t at) {
     at += RandomSeconds(20, 30);
     for (const Helper& helper : helpers) {
         if (helper.away) at += RandomSeconds(10 * 60, 25 * 60);
-        guild.plans.push_back({.at = at, .kind = GuildPlan::Helps, .uid = helper.uid, .about = request.id, .text = {}});
+        guild.plans.push_back({.at = at, .kind = GuildPlan::Helps, .uid = helper.uid, .about = request.id});
         at += RandomSeconds(15, 60);
     }
 }
@@ -389,5 +388,5 @@ void Townsfolk::Admire(const GuildLine& line) {
     there.resize(std::min(there.size(), 2 + RandomBelow(4)));
     uint64_t at = visit.now;
     for (const Speaker& each : there)
-        guild.plans.push_back({.at = at += RandomSeconds(8, 90), .kind = GuildPlan::Likes, .uid = each.uid, .about = line.id, .text = {}});
+        guild.plans.push_back({.at = at += RandomSeconds(8, 90), .kind = GuildPlan::Likes, .uid = each.uid, .about = line.id});
 }

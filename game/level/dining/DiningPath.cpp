@@ -23,7 +23,7 @@ bool DiningPath::Init(std::shared_ptr<const DiningNavConfig> tables, const Node*
         else Log::Error("the waypoint {} has no {}", place->Name(), row ? "layer" : "row in npcmovehungconfig");
     }
     for (const NPCMoveConfig& row : mDinNavCfg->npcmoveconfig) {
-        NPCPath path{.pathId = row.ID, .cfg = &row, .points = Resolve(row.moveSet, row.ID), .playPlot = {}, .tables = mDinNavCfg};
+        NPCPath path{.pathId = row.ID, .cfg = &row, .points = Resolve(row.moveSet, row.ID), .tables = mDinNavCfg};
         if (path.points.empty()) continue;
         mPaths[row.ID] = std::move(path);
         if (row.SpeciallyNPC.empty()) mCandidate.push_back(row.ID);
@@ -76,7 +76,7 @@ std::optional<DiningPath::NPCPath> DiningPath::GetPathById(int pathId) const {
 }
 
 std::optional<DiningPath::NPCPath> DiningPath::GenNPCPath(const std::vector<int>& pointIds, int start) const {
-    NPCPath path{.points = Resolve(pointIds, -1), .curIdx = start, .playPlot = {}, .tables = mDinNavCfg};
+    NPCPath path{.points = Resolve(pointIds, -1), .curIdx = start, .tables = mDinNavCfg};
     return path.points.empty() ? std::nullopt : std::optional(std::move(path));
 }
 

@@ -459,8 +459,8 @@ void MainUIController::HideFor(float seconds) {
 }
 
 void MainUIController::CheckClose() {
-    bool others = UIManager::Instance().OtherUICount({Path, "Common/Waiting", "Common/CommonTextUI", "Common/WorldScrollMap", "Common/TipBox",
-                                                     "Common/TipReward"}) > 0 || hiddenOnRequest;
+    bool others = hiddenOnRequest || !UIManager::Instance().OnlyThisUI({Path, "Common/Waiting", "Common/CommonTextUI", "Common/WorldScrollMap",
+                                                                        "Common/TipBox", "Common/TipReward"});
     if (std::exchange(covered, others) == others) return;
     CanvasGroup& all = *Owner().Get<CanvasGroup>();
     all.Interactable = all.BlocksTaps = !others;

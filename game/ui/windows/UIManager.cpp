@@ -158,16 +158,9 @@ void UIManager::RunWhenClosed() {
         if (each.owner) Guarded("an action after a window has closed", each.action);
 }
 
-bool UIManager::OnlyThisUI(const std::vector<std::string>& paths) const {
-    return std::none_of(mMemoryWindows.begin(), mMemoryWindows.end(), [&](auto& each) {
-        return each.second && each.second->Owner().ActiveInTree() && std::find(paths.begin(), paths.end(), each.first) == paths.end();
-    });
-}
-
 int UIManager::OtherUICount(const std::vector<std::string>& paths) const {
-    return static_cast<int>(std::count_if(mMemoryWindows.begin(), mMemoryWindows.end(), [&](auto& each) {
-        return each.second && each.second->mIsOpen && each.second->Owner().ActiveInTree() &&
-               std::find(paths.begin(), paths.end(), each.first) == paths.end();
+    return static_cast<int>(std::ranges::count_if(mMemoryWindows, [&](auto& each) {
+        return each.second && each.second->Owner().ActiveInTree() && std::ranges::count(paths, each.first) == 0;
     }));
 }
 

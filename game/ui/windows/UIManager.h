@@ -37,8 +37,8 @@ public:
     void CloseAllWindows();                                          // the whole stack, but no Fixed ones; before a jump elsewhere
     void ClearAllWindows();                                          // also the Fixed ones, at the end of a scene
 
-    bool OnlyThisUI(const std::vector<std::string>& paths) const;    // no other window can be seen
-    int OtherUICount(const std::vector<std::string>& paths) const;   // how many others are open
+    int OtherUICount(const std::vector<std::string>& paths) const;   // how many other windows can be seen
+    bool OnlyThisUI(const std::vector<std::string>& paths) const { return OtherUICount(paths) == 0; }
 
     UIWindow* Front(const std::vector<std::string>& except) const;   // the topmost of all other open windows, also Fixed ones; null if none
     bool GoBack(const std::vector<std::string>& except);             // what the back key does in that window; false if there is none

@@ -71,10 +71,40 @@ static bool IsTextNext() {
     return type == SDL_TEXTINPUT || type == SDL_TEXTEDITING || type == SDL_TEXTEDITING_EXT;
 }
 
+static void OnWindowEvent(uint8_t event) {
+    Engine& engine = Engine::Current();
+    switch (event) {
+    case SDL_WINDOWEVENT_SIZE_CHANGED: {
+        int width = 0, height = 0;
+        SDL_GetRendererOutputSize(Renderer::Get().renderer, &width, &height);
+        return Screen::Instance().SetSize(width, height);
+    }
+    case SDL_WINDOWEVENT_EXPOSED: return Screen::Instance().OnExposed();
+    case SDL_WINDOWEVENT_FOCUS_GAINED: return engine.Focus(true);
+    case SDL_WINDOWEVENT_FOCUS_LOST: return engine.Focus(false);
+    case SDL_WINDOWEVENT_MINIMIZED: return engine.Pause(true);
+    case SDL_WINDOWEVENT_RESTORED: return engine.Pause(false);
+    case SDL_WINDOWEVENT_CLOSE:   // while nothing moves, no question could be seen
+        if (engine.Paused() || WindowClosing::Instance().Ask()) engine.Quit();
+    }
+}
+
+void Input::OnKeyDown(const SDL_Keysym& pressed, bool repeated) {
+    const bool shortcut = IsShortcut(pressed);
+    // Held down, the back key goes only one step back, and doesn't close everything that is open.
+    if (auto key = KeyOf(pressed); key && (*key != Key::Escape || !repeated)) AddKey({*key, (pressed.mod & KMOD_SHIFT) != 0, shortcut});
+    left.clear();
+    // What the key itself has typed comes next. But any key can also finish what is being composed, which then comes next.
+    SDL_Event next = NextEvent();
+    if (next.type != SDL_TEXTINPUT || next.text.text == unfinished || (!shortcut && unfinished.empty())) return;
+    SDL_PollEvent(&next);
+    // Without Latin letters, a shortcut also types its letter. A blank after a Korean word comes before the finished word.
+    if (!shortcut) behind += next.text.text;
+}
+
 void Input::Poll() {
     Screen& screen = Screen::Instance();
     if (!screen.HasWindow()) return;
-    Engine& engine = Engine::Current();
     SDL_Window* window = Renderer::Get().window;
     auto pixels = [&](int x, int y) {   // the window counts in points, which may be several pixels
         int width = 1, height = 1;
@@ -92,28 +122,10 @@ void Input::Poll() {
     const bool waits = keys.empty();
     while (!(waits && !keys.empty() && IsTextNext()) && SDL_PollEvent(&event)) {
         switch (event.type) {
-        case SDL_QUIT: engine.Quit(); break;
-        case SDL_APP_LOWMEMORY: engine.LowMemory(); break;
+        case SDL_QUIT: Engine::Current().Quit(); break;
+        case SDL_APP_LOWMEMORY: Engine::Current().LowMemory(); break;
         case SDL_RENDER_TARGETS_RESET: screen.OnExposed(); break;
-        case SDL_WINDOWEVENT:
-            switch (event.window.event) {
-            case SDL_WINDOWEVENT_SIZE_CHANGED: {
-                int width = 0, height = 0;
-                SDL_GetRendererOutputSize(Renderer::Get().renderer, &width, &height);
-                screen.SetSize(width, height);
-                break;
-            }
-            case SDL_WINDOWEVENT_EXPOSED: screen.OnExposed(); break;
-            case SDL_WINDOWEVENT_FOCUS_GAINED: engine.Focus(true); break;
-            case SDL_WINDOWEVENT_FOCUS_LOST: engine.Focus(false); break;
-            case SDL_WINDOWEVENT_MINIMIZED: engine.Pause(true); break;
-            case SDL_WINDOWEVENT_RESTORED: engine.Pause(false); break;
-            case SDL_WINDOWEVENT_CLOSE:   // while nothing moves, no question could be seen
-                if (engine.Paused() || WindowClosing::Instance().Ask()) engine.Quit();
-                break;
-            default: break;
-            }
-            break;
+        case SDL_WINDOWEVENT: OnWindowEvent(event.window.event); break;
         case SDL_MOUSEMOTION:
             if (event.motion.which != SDL_TOUCH_MOUSEID) Add({Action::Move, 0, pixels(event.motion.x, event.motion.y), {}});
             break;
@@ -133,20 +145,7 @@ void Input::Poll() {
             Add({action, 1 + static_cast<int>(event.tfinger.fingerId & 0xffff), at, {}});
             break;
         }
-        case SDL_KEYDOWN: {
-            const bool shortcut = IsShortcut(event.key.keysym);
-            // Held down, the back key goes only one step back, and doesn't close everything that is open.
-            if (auto key = KeyOf(event.key.keysym); key && (*key != Key::Escape || !event.key.repeat))
-                AddKey({*key, (event.key.keysym.mod & KMOD_SHIFT) != 0, shortcut});
-            left.clear();
-            // What the key itself has typed comes next. But any key can also finish what is being composed, which then comes next.
-            SDL_Event next = NextEvent();
-            if (next.type != SDL_TEXTINPUT || next.text.text == unfinished || (!shortcut && unfinished.empty())) break;
-            SDL_PollEvent(&event);
-            // Without Latin letters, a shortcut also types its letter. A blank after a Korean word comes before the finished word.
-            if (!shortcut) behind += event.text.text;
-            break;
-        }
+        case SDL_KEYDOWN: OnKeyDown(event.key.keysym, event.key.repeat != 0); break;
         case SDL_TEXTINPUT:
             unfinished.clear();
             if (std::exchange(left, {}) != event.text.text) AddText(event.text.text + std::exchange(behind, {}));

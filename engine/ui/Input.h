@@ -8,6 +8,7 @@
 #include <string>
 #include <vector>
 
+struct SDL_Keysym;
 enum class Key { Escape, Submit, Backspace, Delete, Left, Right, Up, Down, Home, End, Paste, Copy, Cut, SelectAll };
 
 struct KeyPress {
@@ -62,6 +63,8 @@ private:
         std::string text;
         bool composed;
     };
+    void OnKeyDown(const SDL_Keysym& pressed, bool repeated);
+
     std::vector<Event> events;
     std::vector<KeyPress> keys, keysNow;
     std::vector<Text> texts;

@@ -101,14 +101,25 @@ void Townsfolk::ReactToFeast() {
     if (!Feast(visit.now).empty()) ReactTo("feast");
 }
 
+// Members who were going to say something else let the answers go first.
+static void PutOff(std::vector<GuildPlan>& others, const std::vector<GuildPlan>& answers, uint64_t now) {
+    uint64_t answered = now, next = UINT64_MAX;
+    for (const GuildPlan& plan : answers) answered = std::max(answered, plan.at);
+    answered += 15 * second;
+    for (const GuildPlan& plan : others)
+        if (plan.waits) next = std::min(next, plan.at);
+    for (GuildPlan& plan : others)
+        if (plan.waits && next < answered) plan.at += answered - next;
+}
+
 void Townsfolk::ReactToLine(std::string_view text) {
     const People::Answer* found = FindAnswer(talk, text);
-    size_t before = guild.plans.size();
     bool care = found && found->about == "care";   // somebody may be in danger: they get an answer even if all members are asleep
     uint64_t by = 0;
     if (care && Online(visit.now).empty())
         for (const GuildMember& member : guild.members)
             if (FindMadeUp(visit, member.uid)) by = member.uid;
+    std::vector<GuildPlan> others = std::exchange(guild.plans, {});
     if (found && found->lines.empty())
         ReactTo(found->about);
     else if (found)
@@ -116,21 +127,13 @@ void Townsfolk::ReactToLine(std::string_view text) {
     else
         ReactTo(text.find('?') != text.npos ? "asksElse" : "writesElse");
 
-    auto& plans = guild.plans;
-    auto answers = plans.begin() + static_cast<std::ptrdiff_t>(before);
     if (care) {   // and no small talk after that
-        plans.erase(std::remove_if(plans.begin(), answers, [](const GuildPlan& plan) { return plan.kind == GuildPlan::Speaks; }), answers);
+        std::erase_if(others, [](const GuildPlan& plan) { return plan.kind == GuildPlan::Speaks; });
         guild.still = visit.now + 30 * minute;
-        return;
+    } else {
+        PutOff(others, guild.plans, visit.now);
     }
-    // Members who were going to say something else let the answer go first.
-    uint64_t answered = visit.now, next = UINT64_MAX;
-    for (auto plan = answers; plan != plans.end(); ++plan) answered = std::max(answered, plan->at);
-    answered += 15 * second;
-    for (auto plan = plans.begin(); plan != answers; ++plan)
-        if (plan->waits) next = std::min(next, plan->at);
-    for (auto plan = plans.begin(); plan != answers; ++plan)
-        if (plan->waits && next < answered) plan->at += answered - next;
+    guild.plans.insert(guild.plans.begin(), others.begin(), others.end());
 }
 
 void Townsfolk::ReactToSticker(int sticker) {

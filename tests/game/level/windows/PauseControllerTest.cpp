@@ -122,6 +122,8 @@ TEST_F(PauseControllerTest, ClosingTheGamesWindowAsksFirst) {
     Push(Key::Escape);                               // stays
     Play(0.5f);
     EXPECT_FALSE(WindowClosing::Instance().Ask());
+    Play(0.2f);
+    EXPECT_FALSE(WindowClosing::Instance().Ask()) << "a double click";
     Play(0.5f);
     EXPECT_TRUE(CanTap("Exit/__Panel/LeaveButton"));
     EXPECT_TRUE(WindowClosing::Instance().Ask()) << "the second time, the player means it";

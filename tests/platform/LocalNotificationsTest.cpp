@@ -1,5 +1,6 @@
 #include "platform/LocalNotifications.h"
 
+#include "engine/data/Files.h"
 #include "tests/game/ui/WindowFixture.h"
 
 using testing::Contains;

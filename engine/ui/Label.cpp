@@ -48,18 +48,13 @@ void Label::TextChanged() {
     if (fit != Axes::None) Changed();
 }
 
-void Label::SetText(std::string value) {
-    term.clear();
-    pending = false;
-    if (!std::exchange(literal, false) && text == value) return;
-    text = std::move(value);
-    TextChanged();
-}
+void Label::SetText(std::string value) { Say(std::move(value), false); }
+void Label::SetPlainText(std::string value) { Say(std::move(value), true); }
 
-void Label::SetPlainText(std::string value) {
+void Label::Say(std::string value, bool plain) {
     term.clear();
     pending = false;
-    if (std::exchange(literal, true) && text == value) return;
+    if (std::exchange(literal, plain) == plain && text == value) return;
     text = std::move(value);
     TextChanged();
 }
@@ -183,12 +178,13 @@ static constexpr float slack = 0.001f;   // what rounding may add to a text that
 
 void Label::BreakLines(Vec2 room) const {
     Shape();
-    if (broken && (brokenFor == room || (brokenFor.x == room.x && minSize <= 0) || (!wrap && minSize <= 0))) return;
+    const bool shrinks = minSize > 0 && minSize < fontSize, wraps = wrap && room.x > 0;
+    const Vec2 counts{wraps || shrinks ? room.x : 0, shrinks ? room.y : 0};   // the lines depend on nothing else
+    if (broken && brokenFor == counts) return;
     broken = true;
     even = false;
-    brokenFor = room;
+    brokenFor = counts;
     Font& own = Face();
-    bool wraps = wrap && room.x > 0;
     auto breakAt = [&](float size) {
         shownSize = size;
         lines.Break(own, letters, wraps ? room.x / size + slack : std::numeric_limits<float>::infinity());
@@ -198,7 +194,7 @@ void Label::BreakLines(Vec2 room) const {
         return lines.Width() * shownSize <= room.x + slack && (room.y <= 0 || height <= room.y + slack);
     };
     breakAt(fontSize);
-    if (minSize <= 0 || minSize >= fontSize || room.x <= 0 || (fits() && !lines.HasCutWord())) return;
+    if (!shrinks || room.x <= 0 || (fits() && !lines.HasCutWord())) return;
     // Text gets smaller before a word is cut, unless the word is too long even at the least size.
     breakAt(minSize);
     bool whole = !lines.HasCutWord();
@@ -295,7 +291,7 @@ float Label::PreferredWidth() {
 }
 
 float Label::PreferredHeight(float width) {
-    BreakLines({width, minSize > 0 ? 0 : Owner().Size().y});
+    BreakLines({width, 0});
     return HeightOf(lines.Lines().size(), fontSize);
 }
 

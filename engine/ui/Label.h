@@ -80,6 +80,7 @@ private:
     };
     struct Pass;
 
+    void Say(std::string value, bool plain);
     void TextChanged();
     void LookUp() const;
     void Shape() const;

@@ -58,18 +58,16 @@ void InputField::Focus() {
     Pointers::Instance().Select(&Owner());
     focused = true;
     Input& input = Input::Instance();
-    typing = input.Typed.Add([this](const std::string& more) { Insert(more); });
-    composed = input.Composed.Add([this](const std::string& more) { Compose(more); });
-    keys = input.Pressed.Add([this](KeyPress press) { OnKey(press); });
+    listening = {input.Typed.Add([this](const std::string& more) { Insert(more); }),
+                 input.Composed.Add([this](const std::string& more) { Compose(more); }),
+                 input.Pressed.Add([this](KeyPress press) { OnKey(press); })};
     input.SetTyping(true);
     MoveTo(Count(typed));
 }
 
 bool InputField::Leave() {
     if (!std::exchange(focused, false)) return false;
-    typing = {};
-    composed = {};
-    keys = {};
+    listening = {};
     shift = {};
     Input::Instance().SetTyping(false);
     if (Pointers::Instance().Selected() == &Owner()) Pointers::Instance().Select(nullptr);

@@ -72,5 +72,5 @@ private:
     int caret = 0, anchor = 0;                           // number of characters before them; text between them is selected
     Vec2 shift;                                          // of a text that is larger than the field, to show the caret
     double movedAt = 0, tappedAt = -1;
-    Subscription typing, composed, keys;
+    std::array<Subscription, 3> listening;               // to what the player types, while it is focused
 };

@@ -40,7 +40,8 @@ bool IsLocalConfigValid(std::string_view timeout, int CdTime) {
     std::optional<int64_t> fetched = ParseNumber<int64_t>(timeout);
     // A time in the future was stored while the device's clock was ahead.
     int64_t now = Utils::TotalSeconds();
-    return fetched && *fetched <= now && now - *fetched < CdTime;
+    bool today = fetched && *fetched / daySeconds == now / daySeconds;   // seasons, sales and news begin at midnight
+    return today && *fetched <= now && now - *fetched < CdTime;
 }
 
 std::string FormatTime(int64_t seconds, std::string_view pattern) {

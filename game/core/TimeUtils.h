@@ -17,7 +17,7 @@ int64_t GetLocalMidnight(int64_t milliseconds, int days = 0);   // when that loc
 enum class DateTimeKind { Utc, Local };
 int64_t GetTomorrowTimestamp(DateTimeKind kind);
 
-// Whether data fetched at `timeout` (UTC seconds, as text) is less than `CdTime` seconds old.
+// Whether data fetched at `timeout` (UTC seconds, as text) is less than `CdTime` seconds old, and from today.
 bool IsLocalConfigValid(std::string_view timeout, int CdTime);
 
 // Seconds as a time of day, by a pattern such as "m:ss"; a negative number counts as 0.

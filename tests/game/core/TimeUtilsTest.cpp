@@ -51,6 +51,9 @@ TEST_F(TimeUtilsTest, FetchedDataExpires) {
     struct { const char* fetched; bool fresh; } cases[] = {
         {"1000", true}, {"941", true}, {"940", false}, {"1001", false}, {"", false}, {"soon", false}, {"99999999999999999999", false}};
     for (auto& each : cases) EXPECT_EQ(CommonUtils::IsLocalConfigValid(each.fetched, 60), each.fresh) << each.fetched;
+    Clock::Instance().SetUtc(86'401'000);
+    EXPECT_TRUE(CommonUtils::IsLocalConfigValid("86400", 60));
+    EXPECT_FALSE(CommonUtils::IsLocalConfigValid("86399", 60)) << "from before midnight";
 }
 
 TEST_F(TimeUtilsTest, Spans) {

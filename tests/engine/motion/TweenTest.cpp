@@ -49,6 +49,13 @@ TEST_F(TweenTest, ValuesOfAllKindsEndExactly) {
     EXPECT_EQ(Tweens::All().Count(), 0);
 }
 
+TEST_F(TweenTest, NoEaseJumpsAtItsStartOrEnd) {
+    for (int ease = 0; ease <= static_cast<int>(Ease::InOutBack); ++ease) {
+        EXPECT_NEAR(Eased(static_cast<Ease>(ease), 0.001f), 0, 0.01f) << ease;
+        EXPECT_NEAR(Eased(static_cast<Ease>(ease), 0.999f), 1, 0.01f) << ease;
+    }
+}
+
 TEST_F(TweenTest, SequencesPlayInOrderAndRepeat) {
     Sequence()
         .Append(Tween::Scale(node, 2, 0.2f).OnComplete(Say("a")))

@@ -146,9 +146,10 @@ TEST_F(InputFieldTest, KeysMoveCutAndCopy) {
 
 TEST_F(InputFieldTest, FingersPlaceTheCaretAndSelect) {
     InputField& field = Make();
-    field.SetText("one two");
+    field.SetText("two👍🏽");
     Tap("Root/Field");       // behind the text
     Type("!");
+    EXPECT_EQ(field.Text(), "two👍🏽!");
     Drag(At("Root/Field"), {-200, 0});
     Type("-");
     EXPECT_EQ(field.Text(), "-");

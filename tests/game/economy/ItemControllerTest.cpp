@@ -46,6 +46,7 @@ TEST_F(ItemControllerTest, NewPiecesAreAddedToTheOldOnes) {
     EXPECT_TRUE(cell->Mix());
     Play(0.7f);
     EXPECT_EQ(Text(cell, "Pieces/ProgressBar/Text"), "7/10");
+    EXPECT_FLOAT_EQ(cell->Owner().Find("Pieces/ProgressBar/Fill")->Get<Image>()->Fill(), 0.7f);
 
     pieces.Set("11", 1);                                   // of 7 + 4 pieces, ten have become reward 12
     cell->Refresh(11, 4);

@@ -77,6 +77,15 @@ TEST_F(StoreUINewControllerTest, TooFewGemsForABoostLeadToTheGems) {
     EXPECT_EQ(Boosts(), 9);
 }
 
+TEST_F(StoreUINewControllerTest, WhatCostsAboutAsMuchAsTheLastPurchaseComesFirst) {
+    ShopConfig rows[4];
+    for (int i = 0; i < 4; ++i) rows[i].Price = static_cast<float>(i + 1);
+    PlayerSave().RechargedValues.Add(2.5f);
+    std::vector<const ShopConfig*> goods{&rows[2], &rows[0], &rows[3], &rows[1]};
+    StoreUIModel::Instance().GetShowShopItemsByOrder(goods);
+    EXPECT_EQ(goods, (std::vector<const ShopConfig*>{&rows[1], &rows[2], &rows[3], &rows[0]}));
+}
+
 TEST_F(StoreUINewControllerTest, AllGoodsCanBeShown) {
     PlayerSave().RechargedValues.Add(4.99f);
     Open(StoreType::Giftbag);

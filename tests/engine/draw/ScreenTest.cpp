@@ -104,17 +104,23 @@ TEST_F(ScreenTest, AnUnchangedScreenGivesTheSameQuads) {
 TEST_F(ScreenTest, WhatIsKeptLooksTheSame) {
     FromXml(R"(<canvas name="Root"><texture name="Wall" anchor="fill"/><image name="Veil" anchor="fill" color="#0000ff55"/>
                  <image name="Ball" size="100 100" color="#ff000080"/><image name="Sill" at="0 -40" size="900 20" color="#ffffff80"/>
-                 <image name="Lid" at="60 0" size="120 400" color="#ffffff" active="0"/></canvas>)");
+                 <image name="Lid" at="60 0" size="120 400" color="#ffffff" active="0"/>
+                 <image name="Shadow" anchor="bottom" size="20 60"/></canvas>)");
     Pixels green(1, 1), black(1, 1);
     for (Pixels* each : {&green, &black}) each->rgba = {0, static_cast<uint8_t>(each == &green ? 255 : 0), 0, 255};
     Texture& wall = *At("Root/Wall").Get<Texture>();
     wall.SetPixels(green);
     auto thrown = [&](int round) {
-        At("Root/Ball").SetAnchored({round % 2 ? 60.0f : 0.0f, 0});
+        for (const char* each : {"Root/Ball", "Root/Shadow"}) At(each).SetAnchored({round % 2 ? 60.0f : 0.0f, 0});
         return Screen::Instance().Picture().rgba;
     };
-    auto first = thrown(0), second = thrown(1);
-    for (int round = 2; round < 30; ++round) EXPECT_TRUE(thrown(round) == (round % 2 ? second : first)) << round;
+    std::vector<uint8_t> second;
+    for (int height : {600, 750}) {
+        Screen::Instance().SetSize(1334, height);
+        auto first = thrown(0);
+        second = thrown(1);
+        for (int round = 2; round < 30; ++round) EXPECT_TRUE(thrown(round) == (round % 2 ? second : first)) << height << " " << round;
+    }
     At("Root/Lid").SetActive(true);   // nothing behind it is painted, until it opens
     thrown(0);
     EXPECT_EQ(Seen({60, 20}), "#fff");

@@ -9,7 +9,7 @@ struct ScrollViewTest : Fixture {
         FromXml(R"(<canvas name="Root">
             <scroll name="List" size="200 300" verticalBar="Bar">
               <node name="Content" anchor="wide top" pivot="top" size="0 900"><button name="Row" anchor="top" at="0 -50" size="180 80"/></node>
-              <scrollbar name="Bar" anchor="tall right" size="10 0" handle="Handle"><image name="Handle"/></scrollbar>
+              <scrollbar name="Bar" anchor="tall right" at="-5 0" size="10 0" handle="Handle"><image name="Handle"/></scrollbar>
             </scroll></canvas>)");
         Frames();
     }
@@ -59,6 +59,11 @@ TEST_F(ScrollViewTest, PositionScrollBarAndSignalAgree) {
     Frames();
     EXPECT_NEAR(Scrolled(), 0, 0.01f);
     EXPECT_FALSE(At("Root/List/Bar").Shown());
+}
+
+TEST_F(ScrollViewTest, TheBarsHandleFollowsTheFinger) {
+    Drag(At("Root/List/Bar"), {0, -50});        // from the middle
+    EXPECT_NEAR(Scrolled(), 450, 1);
 }
 
 TEST_F(ScrollViewTest, ContentThatFitsRestsWhereItIsAnchored) {

@@ -45,6 +45,10 @@ struct Worker : Component {
         co_await Seconds(seconds);
         done.push_back(fmt::format("{} s", seconds));
     }
+    Routine WaitsInRealTime(float seconds) {
+        co_await RealSeconds(seconds);
+        done.push_back(fmt::format("{} real s", seconds));
+    }
 };
 
 class RoutineTest : public testing::Test {
@@ -74,6 +78,11 @@ TEST_F(RoutineTest, WaitsUseScaledTimeAndZeroIsTheNextFrame) {
     EXPECT_EQ(Done(), (Lines{"0 s", "0.05 s"}));
     engine.Frame(0.11f);
     EXPECT_EQ(Done(), Lines{"0.1 s"});
+    worker.Run(worker.WaitsInRealTime(0.15f));
+    engine.Frame(0.1f);
+    EXPECT_EQ(Done(), Lines{});
+    engine.Frame(0.1f);
+    EXPECT_EQ(Done(), Lines{"0.15 real s"});
 }
 
 TEST_F(RoutineTest, EndsWhenItsNodeIsDeactivated) {

@@ -7,7 +7,7 @@
 // Otherwise, what lies behind that pixel would stay as it was.
 TEST(SolidPartsTest, OneTransparentPixelIsEnough) {
     Pixels page(64, 32);
-    page.rgba.assign(page.rgba.size(), 255);
+    for (size_t alpha = 3; alpha < page.rgba.size(); alpha += 4) page.rgba[alpha] = 255;
     page.At(40, 5)[3] = 254;
     SolidParts parts(page.rgba.data(), page.width, page.height, page.width * 4);
     auto cover = [&](float left, float top, float right, float bottom) { return parts.Cover({{left / 64, top / 32}, {right / 64, bottom / 32}}); };

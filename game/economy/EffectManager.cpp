@@ -105,16 +105,14 @@ void EffectManager::FlySpriteWithParticle(const std::string& sprite, Vec2 from, 
 
 // ---- Rewards
 
-bool EffectManager::FlyOther(int rewardId, Vec2 from, Vec2 to, float seconds, int count, std::function<void()> done) {
+void EffectManager::FlyOther(int rewardId, Vec2 from, Vec2 to, float seconds, int count, std::function<void()> done) {
     const RewardsConfig* reward = GameConfigManager::Instance().GetReward(rewardId);
     if (!reward) {
         Log::Error("FlyReward {} error ", rewardId);
-        Later(0, std::move(done));
-        return false;
+        return Later(0, std::move(done));
     }
     std::string sprite = reward->FlyImage.empty() ? CommonUtils::GetRewardImage(rewardId) : reward->AtlasPath + ":" + reward->FlyImage;
     FlyMany(sprite, from, to, seconds, std::min(count, 20), std::move(done));
-    return true;
 }
 
 void EffectManager::FlyBill(Vec2 from, Vec2 to, float seconds, int count, std::function<void()> done) {

@@ -14,8 +14,8 @@ public:
     void FlyCoins(Vec2 from, Vec2 to, float seconds, int count, std::function<void()> done = {}, int rewardId = 0);
     void FlyDiamonds(Vec2 from, Vec2 to, float seconds, int count, std::function<void()> done = {});
     void FlyBill(Vec2 from, Vec2 to, float seconds, int count, std::function<void()> done = {});
-    // `count` icons fly, 20 at most. Returns false if there is no such reward.
-    bool FlyOther(int rewardId, Vec2 from, Vec2 to, float seconds, int count, std::function<void()> done = {});
+    // `count` icons fly, 20 at most.
+    void FlyOther(int rewardId, Vec2 from, Vec2 to, float seconds, int count, std::function<void()> done = {});
     // Flies to the reward's place in the visible currency bar: the front window's or the lobby's. If there is none, or these are another
     // world's coins, a bar appears for it, and `done` runs when that has gone. Treats fly to the cake's button, if that is visible.
     void FlyReward(int rewardId, int count, Vec2 from, float seconds, std::function<void()> done = {});

@@ -37,7 +37,7 @@ TEST_F(EffectManagerTest, LargerAmountsFlyAsMoreIcons) {
 TEST_F(EffectManagerTest, CallbacksRunEvenIfNothingCanFly) {
     ExpectLog("FlyReward 9999 error ");
     ExpectLog("FlyReward 9999 error ");
-    EXPECT_FALSE(effects.FlyOther(9999, {}, {}, 1, 3, land));
+    effects.FlyOther(9999, {}, {}, 1, 3, land);
     effects.FlyReward(9999, 20, {}, 1, land);
     effects.FlyBattlePassCoins({}, 1, 3, nullptr, land);
     EXPECT_EQ(landed, 0);

@@ -41,8 +41,8 @@ struct Layer {
 
 int ToPixels(double units) { return static_cast<int>(std::lround(units * Painter::PixelsPerUnit)); }
 
-std::optional<Color> ReadColor(Json json) {
-    Color color = Color::FromHex(json.Text(), {0, 0, 0, 0}), other = Color::FromHex(json.Text(), {1, 1, 1, 1});
+std::optional<Color> ReadColor(std::string_view text) {
+    Color color = Color::FromHex(text, {0, 0, 0, 0}), other = Color::FromHex(text, {1, 1, 1, 1});
     if (color == other) return color;
     return {};
 }
@@ -52,14 +52,27 @@ std::string Hex(Color color) {
     return fmt::format("#{:02x}{:02x}{:02x}", byte(color.r), byte(color.g), byte(color.b));
 }
 
-// The first element that the SVG library would silently ignore.
-const pugi::xml_node FindUnknown(const pugi::xml_node& svg) {
-    static constexpr std::string_view known[] = {"svg",  "g",        "path",    "rect", "circle",         "ellipse",
-                                                 "line", "polyline", "polygon", "defs", "linearGradient", "radialGradient",
-                                                 "stop", "style"};
-    return svg.find_node([](const pugi::xml_node& node) {
-        return node.type() == pugi::node_element && std::ranges::find(known, node.name()) == std::end(known);
-    });
+// What the SVG library would silently ignore in an element, or draw in another colour; empty if nothing.
+std::string FaultOf(const pugi::xml_node& node, const pugi::xml_node& svg) {
+    static constexpr std::string_view elements[] = {"svg",      "g",       "path", "rect",           "circle",         "ellipse", "line",
+                                                    "polyline", "polygon", "defs", "linearGradient", "radialGradient", "stop"};
+    static constexpr std::string_view attributes =
+        " id d points x y width height viewBox cx cy r rx ry fx fy x1 y1 x2 y2 transform gradientUnits gradientTransform spreadMethod "
+        "offset stop-color stop-opacity opacity fill fill-opacity fill-rule stroke stroke-opacity stroke-width stroke-linecap "
+        "stroke-linejoin stroke-miterlimit stroke-dasharray stroke-dashoffset ";
+    auto isColor = [&](std::string_view text) {
+        if (!text.starts_with("url(#")) return text == "none" || (text.starts_with('#') && text.size() <= 7 && ReadColor(text));
+        return !!svg.find_node([&](const pugi::xml_node& each) { return fmt::format("url(#{})", each.attribute("id").value()) == text; });
+    };
+    if (node.type() != pugi::node_element) return {};
+    if (std::ranges::find(elements, node.name()) == std::end(elements)) return fmt::format("<{}> cannot be drawn", node.name());
+    for (const pugi::xml_attribute& each : node.attributes()) {
+        std::string_view name = each.name();
+        if (attributes.find(fmt::format(" {} ", name)) == attributes.npos) return fmt::format("<{}> cannot have \"{}\"", node.name(), name);
+        if ((name == "fill" || name == "stroke" || name == "stop-color") && !isColor(each.value()))
+            return fmt::format("{}='{}' is neither a colour like #ff8800 nor a gradient of this picture", name, each.value());
+    }
+    return {};
 }
 
 }  // namespace
@@ -78,7 +91,7 @@ struct Painter::Job {
     }
 
     Color ColorOf(Json json) {
-        auto color = ReadColor(json);
+        auto color = ReadColor(json.Text());
         if (!color) Fail(fmt::format("{} is not a colour like #ff8800", json.Write()));
         return color.value_or(Color());
     }
@@ -106,7 +119,7 @@ struct Painter::Job {
         if (size.x < 0 || size.y < 0 || size.x > 1000 || size.y > 1000) Fail("\"size\" must be from 0 to 1000 units");
         if (failed) return {};
         int width = ToPixels(size.x), height = ToPixels(size.y);
-        if (!json["picture"] && (width < 1 || height < 1)) return Fail("needs a \"size\"");
+        if ((json["size"] || !json["picture"]) && (width < 1 || height < 1)) return Fail("needs a \"size\"");
 
         std::optional<Layer> layer;
         if (json["emoji"]) layer = DrawEmoji(std::string(json["emoji"].Text()), width, height);
@@ -147,7 +160,8 @@ struct Painter::Job {
         pugi::xml_document document;
         pugi::xml_parse_result read = document.load_buffer(text.data(), text.size());
         if (!read) return Fail(fmt::format("its SVG is broken: {}", read.description()));
-        if (auto unknown = FindUnknown(document)) return Fail(fmt::format("<{}> cannot be drawn", unknown.name()));
+        std::string fault;
+        if (document.find_node([&](const pugi::xml_node& node) { return !(fault = FaultOf(node, document)).empty(); })) return Fail(fault);
         auto pixels = Pixels::Decode(text);
         if (!pixels) return Fail("its SVG cannot be drawn");
         return Layer{std::move(*pixels)};

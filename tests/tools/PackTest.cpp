@@ -78,6 +78,8 @@ TEST_F(PackTest, FaultsNameFileAndLine) {
              {{{"Export/A/x.json", "1"}, {"Export/A/X.txt", "1"}},
               "Export/A/x.json:1: text \"x\" already exists: Export/A/X.txt"},
              {{{"Export/A/x.table.json", "{\"a\":[{\"Id\":1},\n{\"Id\":2,\"Id\":3}]}"}}, "Export/A/x.table.json:2: an object has \"Id\" twice"},
+             {{{"Export/A/x.table.json", "{\"a\":[{\"Id\":7,\"Level\":1},{\"Id\":7,\"Level\":2},{\"Id\":7,\"Level\":2}]}"}},
+              "Export/A/x.table.json:1: \"a\" has two rows with \"Id\":7, \"Level\":2"},
              {{{"Export/A/x.table.json", "{\"a\":\"b\"}"}}, "Export/A/x.table.json:1: \"a\": there is no table \"b\""},
              {{{"Export/A/x.table.json", "{\"a\":{\"to\":1,\"rows\":[{\"Id\":2}]}}"}},
               "Export/A/x.table.json:1: \"a\" has rows 0 to 1, not {\"Id\":2}"},

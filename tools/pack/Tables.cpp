@@ -1,6 +1,7 @@
 #include "tools/pack/Tables.h"
 
 #include <map>
+#include <set>
 
 static std::string NumberedRows(const Member& table, Faults& faults) {
     int64_t last = table.value["to"].Int();
@@ -21,11 +22,26 @@ static std::string NumberedRows(const Member& table, Faults& faults) {
     return writer.End().Take();
 }
 
+// Two rows with one id, as after copying a row: the game would find only the first. An upgrade has a row for each level.
+static void FindDoubledIds(const Member& table, Faults& faults) {
+    std::set<std::string> ids;
+    for (Json row : table.value) {
+        if (!row.IsObject() || !row.Size()) continue;
+        auto [name, id] = row.At(0);
+        if (name != "Id" && name != "ID" && name != "id" && name != "LevelId") continue;
+        std::string key = id.Write();
+        for (const char* part : {"Level", "UserGroup"})
+            if (row[part]) key += fmt::format(", \"{}\":{}", part, row[part].Write());
+        if (!ids.insert(key).second) faults.Add(table.place, fmt::format("\"{}\" has two rows with \"{}\":{}", table.name, name, key));
+    }
+}
+
 std::string WriteTables(const Members& tables, Faults& faults) {
     JsonWriter writer;
     writer.Object();
     for (const Member& table : tables) {
         const Member* source = &table;
+        if (table.value.IsList()) FindDoubledIds(table, faults);
         if (table.value.IsText()) {
             source = tables.Find(std::string(table.value.Text()));
             if (!source || source->value.IsText()) {

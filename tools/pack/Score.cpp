@@ -50,7 +50,7 @@ void Score::AddWord(std::string_view word, int depth) {
     if (rest.ends_with('?')) strength = 0.6;
     if (strength != 1) rest.remove_suffix(1);
     std::string_view chord = rest.substr(0, rest.find(':'));
-    if (chord.size() < rest.size() && !ReadAll(rest.substr(chord.size() + 1), length)) wrongWord = word;
+    if (chord.size() < rest.size() && (!ReadAll(rest.substr(chord.size() + 1), length) || length <= 0)) wrongWord = word;
     while (chord != "-" && !chord.empty()) {
         std::string_view name = chord.substr(0, chord.find('+'));
         chord.remove_prefix(std::min(name.size() + 1, chord.size()));

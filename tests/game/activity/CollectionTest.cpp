@@ -617,7 +617,9 @@ public:
 
 TEST_P(EachSeasonTest, CanBePlayed) {
     const std::string& season = GetParam();
-    auto type = ToActivityType(JsonDocument::Parse(*Files::Read("server/seasons/activities/" + season + ".json"))->Root()["type"].Text());
+    auto file = JsonDocument::Parse(*Files::Read("server/seasons/activities/" + season + ".json"));
+    auto type = ToActivityType(file ? (*file)["type"].Text() : "");
+    ASSERT_TRUE(type) << season << ".json cannot be read, or its \"type\" is unknown";
     WorldGuideManager::Instance().StopAllGuide();
     CollectionEvent& event = dynamic_cast<CollectionEvent&>(ActivityRegistry::Find(*type)());
     StartSeason(season.c_str(), event);

@@ -6,6 +6,7 @@
 #include "engine/ui/Template.h"
 #include "tests/SourceFolder.h"
 #include "tests/game/level/LevelFixture.h"
+#include "tools/pack/Members.h"
 
 #include <filesystem>
 #include <fnmatch.h>
@@ -87,6 +88,15 @@ TEST_F(ContentTest, EverySoundExistsAndIsUsed) {
         EXPECT_TRUE(exists) << file << ": there is no sound " << name;
     }
     for (const auto& [sound, heard] : sounds) EXPECT_TRUE(heard) << "nothing plays " << sound;
+}
+
+// The server leaves out a file that it can't read, and of two values with one name it takes the last.
+TEST_F(ContentTest, EveryFileOfTheServerCanBeRead) {
+    Faults faults;
+    for (std::string folder : {"server/seasons/", "server/people/"})
+        for (const FileEntry& file : Files::ListTree(SourceFolder() + "/" + folder))
+            if (file.name.ends_with(".json")) Members::Read(SourceFolder(), folder + file.name, faults);
+    EXPECT_THAT(faults.Lines(), testing::IsEmpty());
 }
 
 // Whoever looks for a window by a path that doesn't exist gets null without a word.

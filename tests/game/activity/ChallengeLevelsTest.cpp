@@ -41,6 +41,9 @@ T Read(const std::string& season) {
 }
 
 struct ChallengeTablesTest : LevelFixture {
+    // Without the game's tables everything would fail, and bury the line that says why.
+    void SetUp() override { ASSERT_FALSE(GameConfigManager::Instance().MapConfigs.empty()) << "the game's tables cannot be read"; }
+
     void ExpectRewards(const std::string& text) const {
         EXPECT_EQ(CommonUtils::RewardStringToData(text).Size(), static_cast<size_t>(std::ranges::count(text, '#') + 1)) << text;
     }

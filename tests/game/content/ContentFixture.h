@@ -17,6 +17,8 @@ protected:
         MapConfigManager::Instance().InitConfigs();
         LocaleConfigManager::Instance().InitConfigs();
     }
+    // Without its tables everything would fail, and bury the line that says why.
+    void SetUp() override { ASSERT_FALSE(GameConfigManager::Instance().MapConfigs.empty()) << "the game's tables cannot be read"; }
 
     template <Record Row>
     static void CheckRule(bool holds, const Row& row, std::string_view rule) {

@@ -39,9 +39,17 @@ protected:
         CheckRule(reward && reward->Type != RewardType{}, row, fmt::format("there is no reward {}", id));
     }
     template <Record Row>
-    void CheckRewards(const Row& row, const std::vector<int>& ids, size_t counts) const {
-        CheckRule(ids.size() == counts, row, "each reward needs its number");
+    void CheckRewards(const Row& row, const std::vector<int>& ids, const std::vector<int>& counts) const {
+        CheckRule(ids.size() == counts.size() && std::ranges::all_of(counts, [](int count) { return count > 0; }), row,
+                  "each reward needs its number");
         for (int id : ids) CheckReward(row, id);
+    }
+    // Each of these members has the name of a picture in the atlas. A missing one is logged.
+    template <class Rows, class Row = std::ranges::range_value_t<Rows>>
+    static void FindPictures(const std::string& atlas, const Rows& rows, std::initializer_list<std::string Row::*> members) {
+        for (const Row& row : rows)
+            for (auto member : members)
+                if (!(row.*member).empty()) Atlases::Instance().Find(atlas + ":" + row.*member, [](const SpriteRef&) {});
     }
 };
 
@@ -82,6 +90,17 @@ TEST_F(GameContentTest, EveryTextExists) {
         std::string_view key = step["DialogKey"].Text();
         EXPECT_TRUE(key.empty() || HasText(key)) << step.Write();
     }
+}
+
+TEST_F(GameContentTest, EveryPictureExists) {
+    FindPictures("UICommon", game.BoostConfigs, {&BoostConfig::Image});
+    FindPictures("UICommon", game.GoaldataConfigs, {&GoaldataConfig::Image});
+    FindPictures("UICommon", game.TaskConfigs, {&TaskConfig::TaskIcon});
+    FindPictures("UICommon", game.FrenzyPointConfigs, {&FrenzyPointConfig::Image});
+    FindPictures("UICommon", game.AchievementConfigs, {&AchievementConfig::AchievementIcon});
+    FindPictures("UICommon", game.DailyBonusConfigs, {&DailyBonusConfig::Image});
+    FindPictures("StoreAtlas/StoreAtlas", game.ShopConfigs, {&ShopConfig::Image});
+    FindPictures("StoreAtlas/StoreAtlas", game.BundleConfigs, {&BundleConfig::Icon});
 }
 
 // A text that German lacks would be shown in English.
@@ -171,17 +190,34 @@ TEST_F(GameContentTest, EverythingSoldOrPaidExists) {
         CheckReward(item, item.price1ID);
         if (item.price2ID) CheckReward(item, item.price2ID);
     }
-    for (const UtilityExchange& row : game.utilityExchange) CheckRewards(row, {row.costItemID, row.exchangeItemID}, 2);
+    for (const UtilityExchange& row : game.utilityExchange) CheckRewards(row, {row.costItemID, row.exchangeItemID}, {1, 1});
     for (const BundleConfig& bag : game.BundleConfigs) {
         CheckRule(game.GetShopConfig(bag.ShopItemId), bag, "the shop does not have it");
-        CheckRewards(bag, bag.BundleItemList, bag.BundleItemCountList.size());
+        CheckRewards(bag, bag.BundleItemList, bag.BundleItemCountList);
     }
     for (const SpecialOfferConfig& offer : game.SpecialOfferConfigs) {
         CheckRule(game.GetShopConfig(offer.ShopItemId), offer, "the shop does not have it");
-        CheckRewards(offer, offer.RewardItemList, offer.RewardItemCountList.size());
+        CheckRewards(offer, offer.RewardItemList, offer.RewardItemCountList);
     }
-    for (const auto& [id, mail] : game.ClientMailConfigs) CheckRewards(mail, mail.rewardId.value(), mail.rewardNumber.value().size());
+    for (const auto& [id, mail] : game.ClientMailConfigs) CheckRewards(mail, mail.rewardId.value(), mail.rewardNumber.value());
     EXPECT_TRUE(game.GetShopConfig(game.GlobalConfig.InfinityEnergyShopID));
+    std::set<std::string> products;
+    for (const ShopConfig& product : game.ShopConfigs)
+        CheckRule(product.Price > 0 && products.insert(product.Product_Id).second, product, "it needs a price and a Product_Id of its own");
+
+    auto numbers = [](std::string_view text, char separator) {
+        std::vector<int> list;
+        for (std::string_view part : Split(text, separator)) list.push_back(std::atoi(std::string(part).c_str()));
+        return list;
+    };
+    for (const FrenzyPointConfig& chest : game.FrenzyPointConfigs)
+        CheckRewards(chest, numbers(chest.RewardType, ';'), numbers(chest.RewardCount, ';'));
+    for (const ReturnBonusConfig& bonus : game.ReturnBonusConfigs)
+        CheckRewards(bonus, numbers(bonus.RewardType, ','), numbers(bonus.RewardCount, ','));
+    for (const FortuneWheelConfig& slot : game.FortuneWheelConfigs) CheckRewards(slot, {slot.Reward1ID}, {slot.Reward1Num});
+    for (const DailyBonusConfig& day : game.DailyBonusConfigs) CheckRule(day.Reward > 0, day, "it brings nothing");
+    for (const WinStreakNewConfig& streak : game.WinStreakNewConfigs)
+        for (const WinStreakNewConfig::Item& step : streak.Items) CheckRewards(streak, step.RewardID, step.RewardCount);
 }
 
 }  // namespace

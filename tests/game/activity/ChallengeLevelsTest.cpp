@@ -133,9 +133,22 @@ TEST_F(ChallengeTablesTest, TheTablesNameOnlyWhatExists) {
 
 // The game ignores what has no effect in a server's tables, so only this test tells the author of a season.
 TEST_F(ChallengeTablesTest, EachSeasonUsesAllItsValues) {
+    const std::string content = fmt::format("{}/server/android/{}/", Files::ContentFolder(), AssetConfigController::Instance().RootVersion);
     for (const FileEntry& file : Files::List("server/seasons/activities")) {
         std::string season = file.name.substr(0, file.name.find('.'));
-        if (Config(season)["cardconfig"]) Read<WithTexts<HolidayTables>>(season);
+        auto whole = JsonDocument::Parse(Files::Read("server/seasons/activities/" + file.name).value_or(""));
+        for (Json bundle : whole ? (*whole)["bundles"] : Json())
+            EXPECT_TRUE(Files::Exists(fmt::format("{}{}.ab", content, bundle.Text()))) << season << ": there is no bundle " << bundle.Text();
+        if (!Config(season)["cardconfig"]) continue;
+        auto tables = Read<WithTexts<HolidayTables>>(season);
+        std::set<int> cards;
+        for (const ActivityCardConfig& card : tables.Cards)
+            EXPECT_TRUE(cards.insert(card.CardID).second) << season << " has card " << card.CardID << " twice";
+        for (const ActivityStage& stage : tables.Stages)
+            for (int id : stage.RewardType) {
+                const RewardsConfig* reward = GameConfigManager::Instance().GetReward(id);
+                EXPECT_TRUE(reward && reward->Type != RewardType{}) << season << ": there is no reward " << id;
+            }
     }
     Read<WithTexts<HalloweenCandyTables>>("halloween");
     for (const char* season : {"winstreak", "winstreak_cook", "winstreak_treat"}) Read<WinStreakTables>(season);

@@ -184,6 +184,7 @@ TEST_F(GameContentTest, EverythingSoldOrPaidExists) {
         const BoostConfig& boost = game.BoostConfigs[i];
         CheckRule(boost.Id == static_cast<int>(i) + 1, boost, "boosts are numbered from 1");
         CheckRule(game.GetUtilityIdbyRewardId(static_cast<int>(boost.BoostId)), boost, "who runs out of it cannot buy one");
+        CheckRule(boost.CostDiamond > 0, boost, "it has no price");
     }
     for (const UtilityItemStore& item : game.utilityItemStore) {
         CheckReward(item, item.purchaseID);

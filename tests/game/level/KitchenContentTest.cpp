@@ -59,6 +59,12 @@ void KitchenContentTest::CheckKitchen(const Node& kitchen, const MapConfigSet& t
             for (std::string_view part : Split(food.OrderHungPoint, ',')) Need(dish, std::string(part), food.Name);
         if (order) order->Destroy();
     }
+    auto find = [](const std::string& picture) { Atlases::Instance().Find(picture, [](const SpriteRef&) {}); };   // logs a missing one
+    for (const UpgradeConfig& upgrade : tables.UpgradeConfigs) {
+        find(fmt::format("Map{0}Atlas/Map{0}Atlas:{1}", mapId, upgrade.Image));
+        for (const std::string& icon : {upgrade.Property1Icon, upgrade.Property2Icon})
+            if (!icon.empty()) find("UICommon:" + icon);
+    }
     int seats = 0;
     for (; kitchen.Find(fmt::format("NPC/Seat{}", seats + 1)); ++seats) {
         Need(&kitchen, fmt::format("Table{}/Gold/Dishgold", seats + 1), "what the guest pays");

@@ -72,7 +72,7 @@ static Renderer OpenWindow(const EngineOptions& options) {
 static Renderer OpenOffscreen() {
     Renderer made;
     setenv("LIBGL_ALWAYS_SOFTWARE", "1", 1);
-    SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);   // whatever SDL_VIDEODRIVER names
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
         SDL_Window* window = SDL_CreateWindow("", 0, 0, 64, 64, SDL_WINDOW_OPENGL | SDL_WINDOW_HIDDEN);
         if (window) made.renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE);

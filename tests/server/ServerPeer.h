@@ -13,6 +13,8 @@
 #include <gtest/gtest.h>
 #include <httplib.h>
 
+#include <filesystem>
+
 class ServerPeer : public testing::Test {
 protected:
     static constexpr const char* Secret = "test";
@@ -22,7 +24,7 @@ protected:
     using CUpdateProfile = Tessaly::Network::API::Protocol::CUpdateProfile;
 
     ServerPeer() {
-        Files::MakeFolders(folder);
+        mkdtemp(folder.data());
         Files::Replace(folder + "/social.json", R"([{"id":"1001","name":"Anna","token":"dev-1001"},{"id":"1002","token":"dev-1002"}])");
         Start();
     }
@@ -83,7 +85,7 @@ protected:
         return Ask("PUT /api/profile", update);
     }
 
-    std::string folder = fmt::format("{}ServerPeer-{}", testing::TempDir(), getpid());
+    std::string folder = (std::filesystem::temp_directory_path() / "server-XXXXXX").string();
     std::unique_ptr<GameServer> server;
     std::string token, wire, body;
     SLogin session;

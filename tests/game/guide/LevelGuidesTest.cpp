@@ -5,6 +5,7 @@
 #include "game/level/kitchen/CookComponent.h"
 #include "game/level/kitchen/GameHelper.h"
 #include "game/level/roles/MasterComponent.h"
+#include "game/level/windows/GameUIController.h"
 #include "game/save/StorageCook.h"
 #include "game/ui/EventDispatcher.h"
 #include "tests/game/guide/GuideHole.h"

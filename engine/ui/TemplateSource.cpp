@@ -102,9 +102,12 @@ struct TemplateSource::Expander {
             if (Rename(root, name, to) == 0) Fail(origin.Place(change) + ": there is no node " + name);
         } else if (Is(change, "atlas")) {
             std::string from = change.attribute("from").value(), to = change.attribute("to").value();
-            const std::set<std::string>* has = source.pictures ? source.pictures(to) : nullptr;
-            if (source.pictures && !has) Fail(origin.Place(change) + ": there is no atlas " + to);
-            else ChangeAtlas(root, from + ":", to + ":", has);
+            const std::set<std::string>* has = nullptr;
+            for (const std::string& atlas : {from, to}) {
+                has = source.pictures ? source.pictures(atlas) : nullptr;
+                if (source.pictures && !has) return void(Fail(origin.Place(change) + ": there is no atlas " + atlas));
+            }
+            ChangeAtlas(root, from + ":", to + ":", has);
         } else {
             Copy(change, root, origin);
         }

@@ -68,14 +68,14 @@ TEST_F(TemplateTest, PiecesAreSetChangedAndRenamed) {
         {"Other", R"(<use piece="Window" name="Other"><rename node="Egg" to="Card"/><atlas from="Easter" to="Xmas"/></use>)"},
         {"Bad",
          "<node>\n<use piece='Cell'><set node='Gone'/></use><use piece='None'/><use piece='Cell'><atlas from='Easter' "
-         "to='May'/></use></node>"},
+         "to='May'/><atlas from='Eastr' to='Xmas'/></use></node>"},
         {"Ring", "<use piece='Ring'/>"}};
     auto load = [&](const std::string& path) -> std::optional<TemplateSource::File> {
         if (!files.contains(path)) return {};
         return TemplateSource::File{path + ".xml", files[path]};
     };
-    std::set<std::string> xmas{"cell"};
-    TemplateSource source(load, false, [&](const std::string& atlas) { return atlas == "Xmas" ? &xmas : nullptr; });
+    std::map<std::string, std::set<std::string>> pictures{{"Easter", {"cell", "egg"}}, {"Xmas", {"cell"}}};
+    TemplateSource source(load, false, [&](const std::string& atlas) { return pictures.contains(atlas) ? &pictures[atlas] : nullptr; });
     EXPECT_EQ(source.Expand("Other"),
               R"(<node name="Other" piece="Window"><button size="10 10" sprite="Xmas:cell" name="A" at="5 5" piece="Cell">)"
               R"(<image name="Card1" sprite="Easter:egg"><FormerName name="Egg1"/></image>)"
@@ -83,7 +83,7 @@ TEST_F(TemplateTest, PiecesAreSetChangedAndRenamed) {
     EXPECT_FALSE(source.Expand("Bad"));
     EXPECT_FALSE(source.Expand("Ring"));
     EXPECT_THAT(source.Problems(), testing::ElementsAre("Bad.xml:2: there is no node Gone", "Bad.xml:2: there is no template None",
-                                                        "Bad.xml:2: there is no atlas May",
+                                                        "Bad.xml:2: there is no atlas May", "Bad.xml:2: there is no atlas Eastr",
                                                         "Ring.xml:1: Ring refers to itself"));
 }
 

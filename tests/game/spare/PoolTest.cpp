@@ -37,6 +37,13 @@ TEST_F(PoolTest, ReturnedCopiesAreReused) {
     EXPECT_EQ(pools.Spawn("UI/Cell", &list), first);
 }
 
+TEST_F(PoolTest, ASceneCanBringFilledPools) {
+    pools.Destroy();
+    Templates::Instance().Add("Pools", R"(<node><ObjectPoolManager/><StartupPool path="UI/Cell" size="3"/></node>)");
+    Templates::Instance().Make("Pools");
+    EXPECT_EQ(ObjectPoolManager::Instance().CountPooled("UI/Cell"), 3);
+}
+
 TEST_F(PoolTest, ANodeFromNoPoolIsDestroyed) {
     Ref<Node> node = pools.Spawn("UI/Cell", &list);
     pools.Recycle(node);

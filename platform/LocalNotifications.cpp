@@ -107,7 +107,9 @@ public:
         std::string unit = fmt::format("orlenta-{}-{}-{}", wanted.id, Clock::Instance().UtcNow(), ++count);
         // The timers may use another bus than the player's desktop.
         std::vector<std::string> command{timers, "--user", "--quiet", "--collect", "--setenv=DBUS_SESSION_BUS_ADDRESS", "--unit=" + unit,
-                                         "--property=ConditionPathExists=" + Files::ContentFolder(),   // not after the game was deleted
+                                         // Not after the game or the player's data was deleted.
+                                         "--property=ConditionPathExists=" + Files::ContentFolder(),
+                                         "--property=ConditionPathExists=" + std::filesystem::absolute(Files::DataFolder()).string(),
                                          fmt::format("--on-calendar={:%Y-%m-%d %H:%M:%S} UTC", fmt::gmtime(static_cast<time_t>(at))),
                                          bus, "--user", "--", "call", "org.freedesktop.Notifications", "/org/freedesktop/Notifications",
                                          "org.freedesktop.Notifications", "Notify", "susssasa{sv}i", "Orlenta", "0", "",

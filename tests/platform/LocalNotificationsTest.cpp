@@ -38,7 +38,8 @@ TEST_F(LocalNotificationsTest, SessionTimersShowNotifications) {
     EXPECT_THAT(started[0], Contains("--on-calendar=2027-01-15 08:01:00 UTC"));
     EXPECT_THAT(started[0], Contains("$$HOME &lt;b>&amp; more"));
     EXPECT_THAT(started[0], Contains("--")) << "otherwise the -1 at the end would be taken for an option";
-    EXPECT_THAT(started[0], Contains("--property=ConditionPathExists=" + Files::ContentFolder())) << "a deleted game should be silent";
+    for (const std::string& needed : {Files::ContentFolder(), Files::DataFolder()})
+        EXPECT_THAT(started[0], Contains("--property=ConditionPathExists=" + needed)) << "a deleted game or player should be silent";
     desktop->Schedule({.id = 6, .title = "Orlenta", .message = "Come back", .seconds = 90});
     for (int times = 0; times < 2; ++times) desktop->Cancel({4, 5, 6});
     ASSERT_EQ(started.size(), 3u);

@@ -174,12 +174,12 @@ TEST_F(LabelTest, CapitalsAreCentredAtEverySize) {
     }
 }
 
-// The letters of such a word are joined, so it is drawn as one picture.
 TEST_F(LabelTest, LettersJoinAsInTheirScript) {
     EXPECT_LT(WidthOf("لا"), 0.8f * (WidthOf("ل") + WidthOf("ا")));
     EXPECT_LT(WidthOf("क्ष"), 0.8f * (WidthOf("क") + WidthOf("ष")));
 }
 
+// The letters of such a word are joined, so it is drawn as one picture.
 TEST_F(LabelTest, AnArabicWordBeginsAtTheRight) {
     Label& label = Make(R"(size="200 100" align="center" fontSize="60" text="لس")");   // the first letter is the tall one
     Pixels picture = Screen::Instance().Picture(label.Owner(), 200, 100);

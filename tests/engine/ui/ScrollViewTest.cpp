@@ -64,6 +64,8 @@ TEST_F(ScrollViewTest, PositionScrollBarAndSignalAgree) {
 TEST_F(ScrollViewTest, TheBarsHandleFollowsTheFinger) {
     Drag(At("Root/List/Bar"), {0, -50});        // from the middle
     EXPECT_NEAR(Scrolled(), 450, 1);
+    Drag(At("Root/List/Bar"), {0, -5});
+    EXPECT_NEAR(Scrolled(), 465, 1) << "also a little way";
 }
 
 TEST_F(ScrollViewTest, ContentThatFitsRestsWhereItIsAnchored) {

@@ -192,7 +192,8 @@ void ScrollView::EndDrag(PointerEvent& event) {
 void ScrollView::Wheel(PointerEvent& event) {
     bool sideways = std::abs(event.wheel.x) > std::abs(event.wheel.y);   // on a touchpad, no movement is quite straight
     Vec2 by = vertical ? Vec2{0, -event.wheel.y} : Vec2{sideways ? -event.wheel.x : event.wheel.y, 0};
-    if (by.x * velocity.x + by.y * velocity.y < 0) velocity = {};   // the player turns back
+    // The player turns back: a whole notch stops the list. A finger that slips a little as it leaves a touchpad does not.
+    if (by.x * velocity.x + by.y * velocity.y < 0) velocity = velocity * std::max(1 - by.Length(), 0.0f);
     velocity += by * 300;
 }
 

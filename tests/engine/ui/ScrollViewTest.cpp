@@ -103,8 +103,11 @@ TEST_F(ScrollViewTest, ATouchpadScrollsSidewaysEvenIfTheMovementSlants) {
 
 TEST_F(ScrollViewTest, TheWheelTurnsARacingListBackAtOnce) {
     Wheel(At("Root/List"), {0, -5});
-    Play(0.2f);
+    Play(0.1f);
     float scrolled = Scrolled();
+    Wheel(At("Root/List"), {0, 0.05f});
+    EXPECT_GT(Scrolled(), scrolled + 10) << "a finger has only slipped on a touchpad";
+    scrolled = Scrolled();
     Wheel(At("Root/List"), {0, 1});
     EXPECT_LT(Scrolled(), scrolled);
 }

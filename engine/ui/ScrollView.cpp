@@ -204,11 +204,12 @@ void ScrollView::LateStep() {
     if (delta > 0 && dragging) {
         velocity = Lerp(velocity, (at - lastContent) / delta, std::min(1.0f, delta * 10));
     } else if (delta > 0) {
-        Vec2 lack = edge == ScrollEdge::Free ? Vec2{} : Overscroll();
         bool atOnce = edge == ScrollEdge::Clamped || Viewport().Size() != lastView.Size();   // resized, not pulled
+        Vec2 step = atOnce ? velocity * delta : Vec2{};   // looks ahead: what is behind the end must not show even for a frame
+        Vec2 lack = edge == ScrollEdge::Free ? Vec2{} : Overscroll(step);
         auto settle = [&](float position, float beyond, float& speed) {
-            if (beyond != 0 && atOnce) speed = 0;
-            if (beyond != 0) return atOnce ? position + beyond : Glide(position, position + beyond, speed, 0.1f, delta);
+            if (beyond != 0 && atOnce) return position + std::exchange(speed, 0.0f) * delta + beyond;
+            if (beyond != 0) return Glide(position, position + beyond, speed, 0.1f, delta);
             if (!inertia || std::abs(speed) < 1) speed = 0;
             speed *= std::pow(0.135f, delta);
             return position + speed * delta;

@@ -68,6 +68,18 @@ TEST_F(ScrollViewTest, TheBarsHandleFollowsTheFinger) {
     EXPECT_NEAR(Scrolled(), 465, 1) << "also a little way";
 }
 
+TEST_F(ScrollViewTest, NothingBehindAClampedEndIsSeen) {
+    FromXml(R"(<canvas name="Street"><scroll name="View" size="200 300" edge="clamped">
+                 <node name="Content" anchor="wide top" pivot="top" size="0 900"/></scroll></canvas>)");
+    Wheel(At("Street/View"), {0, -20});
+    float furthest = 0;
+    for (int frame = 0; frame < 60; ++frame) {
+        Frames();
+        furthest = std::max(furthest, At("Street/View/Content").Anchored().y);
+    }
+    EXPECT_NEAR(furthest, 600, 0.01f);
+}
+
 TEST_F(ScrollViewTest, ContentThatFitsRestsWhereItIsAnchored) {
     struct Case {
         const char *anchor, *pivot;

@@ -59,7 +59,8 @@ void Control::Animate() {
 
 bool Control::Handles(PointerKind kind) const { return kind == PointerKind::Down || kind == PointerKind::Up || kind == PointerKind::Select; }
 
-void Control::OnPointer(PointerKind kind, PointerEvent&) {
+void Control::OnPointer(PointerKind kind, PointerEvent& event) {
+    if (kind == PointerKind::PossibleDrag) event.dragging = true;   // sliders and scroll bars follow the finger from the first unit
     if (kind == PointerKind::Down && Interactable()) {
         ShowPressed(true);
         Down();

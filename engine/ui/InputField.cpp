@@ -367,8 +367,11 @@ void InputField::DrawSelection(Batches& batches, const Matrix& toPixels, float a
     Color color = selection.WithAlpha(selection.a * alpha);
     for (int i = std::min(caret, anchor), last = std::max(caret, anchor); i < last;) {
         Place run = places[i];
-        // Neighbours are marked together, since seams would be visible.
-        for (++i; i < last && places[i].line == run.line && (places[i].left == run.right || places[i].right == run.left); ++i) {
+        // Neighbours are marked together, since seams would be visible, and an emoji of several characters only once.
+        auto continues = [&run](const Place& next) {
+            return next.inside || (next.line == run.line && (next.left == run.right || next.right == run.left));
+        };
+        for (++i; i < last && continues(places[i]); ++i) {
             run.left = std::min(run.left, places[i].left);
             run.right = std::max(run.right, places[i].right);
         }

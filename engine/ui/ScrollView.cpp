@@ -192,7 +192,8 @@ void ScrollView::EndDrag(PointerEvent& event) {
 void ScrollView::Wheel(PointerEvent& event) {
     bool sideways = std::abs(event.wheel.x) > std::abs(event.wheel.y);   // on a touchpad, no movement is quite straight
     Vec2 by = vertical ? Vec2{0, -event.wheel.y} : Vec2{sideways ? -event.wheel.x : event.wheel.y, 0};
-    if (by.x * velocity.x + by.y * velocity.y < 0) velocity = {};   // the player turns back
+    // The player turns back: a whole notch stops the list. A finger that slips a little as it leaves a touchpad does not.
+    if (by.x * velocity.x + by.y * velocity.y < 0) velocity = velocity * std::max(1 - by.Length(), 0.0f);
     velocity += by * 300;
 }
 
@@ -203,11 +204,12 @@ void ScrollView::LateStep() {
     if (delta > 0 && dragging) {
         velocity = Lerp(velocity, (at - lastContent) / delta, std::min(1.0f, delta * 10));
     } else if (delta > 0) {
-        Vec2 lack = edge == ScrollEdge::Free ? Vec2{} : Overscroll();
         bool atOnce = edge == ScrollEdge::Clamped || Viewport().Size() != lastView.Size();   // resized, not pulled
+        Vec2 step = atOnce ? velocity * delta : Vec2{};   // looks ahead: what is behind the end must not show even for a frame
+        Vec2 lack = edge == ScrollEdge::Free ? Vec2{} : Overscroll(step);
         auto settle = [&](float position, float beyond, float& speed) {
-            if (beyond != 0 && atOnce) speed = 0;
-            if (beyond != 0) return atOnce ? position + beyond : Glide(position, position + beyond, speed, 0.1f, delta);
+            if (beyond != 0 && atOnce) return position + std::exchange(speed, 0.0f) * delta + beyond;
+            if (beyond != 0) return Glide(position, position + beyond, speed, 0.1f, delta);
             if (!inertia || std::abs(speed) < 1) speed = 0;
             speed *= std::pow(0.135f, delta);
             return position + speed * delta;

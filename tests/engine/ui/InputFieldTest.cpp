@@ -167,6 +167,17 @@ TEST_F(InputFieldTest, FingersPlaceTheCaretAndSelect) {
     EXPECT_EQ(field.Text(), "") << "the text's first letter belongs to its first word";
 }
 
+TEST_F(InputFieldTest, ALetterOfTwoCharactersIsMarkedOnce) {
+    InputField& field = Make();
+    field.SetText("mm\u0323");                   // the second one has a dot below it
+    field.Focus();
+    Push(Key::SelectAll);
+    Pixels picture = Screen::Instance().Picture(field.Owner(), 300, 56);
+    auto above = [&](int x) { return std::vector(picture.At(x, 14), picture.At(x, 14) + 4); };
+    EXPECT_NE(above(20)[3], 0);
+    EXPECT_EQ(above(20), above(45));
+}
+
 TEST_F(InputFieldTest, SeveralLines) {
     InputField& field = Make(R"(several="1" fontSize="20")");
     field.Focus();

@@ -64,6 +64,20 @@ TEST_F(ScrollViewTest, PositionScrollBarAndSignalAgree) {
 TEST_F(ScrollViewTest, TheBarsHandleFollowsTheFinger) {
     Drag(At("Root/List/Bar"), {0, -50});        // from the middle
     EXPECT_NEAR(Scrolled(), 450, 1);
+    Drag(At("Root/List/Bar"), {0, -5});
+    EXPECT_NEAR(Scrolled(), 465, 1) << "also a little way";
+}
+
+TEST_F(ScrollViewTest, NothingBehindAClampedEndIsSeen) {
+    FromXml(R"(<canvas name="Street"><scroll name="View" size="200 300" edge="clamped">
+                 <node name="Content" anchor="wide top" pivot="top" size="0 900"/></scroll></canvas>)");
+    Wheel(At("Street/View"), {0, -20});
+    float furthest = 0;
+    for (int frame = 0; frame < 60; ++frame) {
+        Frames();
+        furthest = std::max(furthest, At("Street/View/Content").Anchored().y);
+    }
+    EXPECT_NEAR(furthest, 600, 0.01f);
 }
 
 TEST_F(ScrollViewTest, ContentThatFitsRestsWhereItIsAnchored) {
@@ -101,8 +115,11 @@ TEST_F(ScrollViewTest, ATouchpadScrollsSidewaysEvenIfTheMovementSlants) {
 
 TEST_F(ScrollViewTest, TheWheelTurnsARacingListBackAtOnce) {
     Wheel(At("Root/List"), {0, -5});
-    Play(0.2f);
+    Play(0.1f);
     float scrolled = Scrolled();
+    Wheel(At("Root/List"), {0, 0.05f});
+    EXPECT_GT(Scrolled(), scrolled + 10) << "a finger has only slipped on a touchpad";
+    scrolled = Scrolled();
     Wheel(At("Root/List"), {0, 1});
     EXPECT_LT(Scrolled(), scrolled);
 }

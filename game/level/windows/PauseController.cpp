@@ -178,10 +178,7 @@ void PauseController::AskToLeave(bool quits) {
     std::function<void()> stay, leave = ask;
     if (!level->IsOrdinary() && !ActivityUtils::IsActivityAvailableInGameState(level->ActivityType)) {
         stay = OwnedBy(*this, [this] { OnClickContinue(); });
-        leave = OwnedBy(*this, [this, onLeft, quits] {
-            if (quits) onLeft();                     // the event may give back at the next start what this try has cost
-            else ExitController::Leave(*level, onLeft);
-        });
+        leave = OwnedBy(*this, [this, onLeft] { ExitController::Leave(*level, onLeft); });
     }
     if (!DiscontinueWarningController::Open(*level, stay, leave, false)) ask();
 }

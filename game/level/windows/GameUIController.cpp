@@ -67,14 +67,7 @@ void GameUIController::PrivateAwake() {
     flights = Owner().Add<ScoreFlights>();
     flights->hud = this;
     view.PauseButtonButton->OnClick([this] { OnClickPauseBtn(); });
-    // The player would lose this try, so they are asked first. The second time, the game ends at once.
-    Keep(WindowClosing::Instance().Asked.Add([this](bool& closes) {
-        OnClickPauseBtn();
-        auto* pause = dynamic_cast<PauseController*>(UIManager::Instance().Front());
-        if (!pause || pause->IsClosing()) return;
-        pause->AskToLeave(true);
-        closes = false;
-    }));
+    Keep(WindowClosing::Instance().Asked.Add([this](bool& closes) { closes = !AskBeforeQuitting(); }));
     _guideArrow = GuideArrow::Create(Owner());
     StopGuideShow();
 }
@@ -281,11 +274,23 @@ void GameUIController::ResetComboUI() {
 
 // ---- The way to the pause window
 
-// While the goal is shown, or below a window, the level stands still already, and continues by itself. A lesson that blocks play goes on.
+// While the goal is shown, the level stands still already, and continues by itself. A lesson that blocks play goes on.
+bool GameUIController::MayPause() const { return !LevelCollection->SceneFsmGame->IsPause() && !GameGuideManager::Instance().BlocksPlay(); }
+
+// Below a window, too, the level stands still and continues by itself.
 void GameUIController::OnClickPauseBtn() {
-    if (LevelCollection->SceneFsmGame->IsPause() || IsCovered() || GameGuideManager::Instance().BlocksPlay()) return;
+    if (!MayPause() || IsCovered()) return;
     ActivityLevelInterface* event = ActivityUtils::LevelsOf(*LevelCollection);
     if (!event || !event->OnClickPause(*LevelCollection)) PauseController::Open(*LevelCollection);
+}
+
+// The player would lose this try. They may have closed the game by mistake, instead of a window in it. The second time, they mean it.
+bool GameUIController::AskBeforeQuitting() {
+    auto* pause = UIManager::Instance().GetUIWindow<PauseController>("Common/Pause");
+    if (pause ? pause->AsksToLeave() : !MayPause()) return false;
+    pause = PauseController::Open(*LevelCollection);
+    if (pause) pause->AskToLeave(true);
+    return pause;
 }
 
 void GameUIController::OnPause(bool paused) {

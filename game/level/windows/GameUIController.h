@@ -93,7 +93,9 @@ private:
     GlobalLimitType WhatRanOut() const;              // None while there are time and guests
     Routine CheckEnd();
     void ShowGoalReachedTip() const;
+    bool MayPause() const;
     void OnClickPauseBtn();
+    bool AskBeforeQuitting();                        // false: the game ends at once
     void BackButtonCallBack();
     Vec2 GuidePoint(int areaId, Customer* customer) const;
     static Tween AnimateFill(Image& bar, float part);

@@ -80,7 +80,11 @@ void PauseController::Init(LevelCollection& paused) {
     view.ReplayCostTransform->SetActive(!EnergyModel::Instance().IsEnergyUnlimited());
     GameEventDispatcher::Dispatch(GamePauseEvent{});
     Animations::Instance().PauseBelow(paused.MapRoot->Owner());   // guests and steam too, so that nothing has to be drawn again
-    chosen = {};
+    DrawBoosts();
+}
+
+void PauseController::OnReloadWindow() {
+    asks = false;
     DrawBoosts();
 }
 
@@ -174,16 +178,14 @@ void PauseController::AskToLeave(bool quits) {
         UIManager::Instance().CloseWindow("Common/Pause");
         if (quits) Engine::Current().Quit();
     };
-    std::function<void()> ask = OwnedBy(*this, [this, onLeft] { ExitController::Open(*level, onLeft); });
+    std::function<void()> ask = OwnedBy(*this, [this, onLeft] { asks = ExitController::Open(*level, onLeft); });
     std::function<void()> stay, leave = ask;
     if (!level->IsOrdinary() && !ActivityUtils::IsActivityAvailableInGameState(level->ActivityType)) {
         stay = OwnedBy(*this, [this] { OnClickContinue(); });
-        leave = OwnedBy(*this, [this, onLeft, quits] {
-            if (quits) onLeft();                     // the event may give back at the next start what this try has cost
-            else ExitController::Leave(*level, onLeft);
-        });
+        leave = OwnedBy(*this, [this, onLeft] { ExitController::Leave(*level, onLeft); });
     }
-    if (!DiscontinueWarningController::Open(*level, stay, leave, false)) ask();
+    asks = DiscontinueWarningController::Open(*level, stay, leave, false);
+    if (!asks) ask();
 }
 
 // A restart loses everything collected in this try, and its boosts. The player is only asked if the week's winning streak is at stake.

@@ -11,12 +11,13 @@ class PauseController : public WindowOf<PauseView> {
 public:
     static PauseController* Open(LevelCollection& level);
     void AskToLeave(bool quits);                     // the level, and perhaps the game, too
+    bool AsksToLeave() const { return asks; }        // and the player hasn't answered yet
 
 private:
     void PrivateAwake() override;
     void OnCloseWindow(bool destroy) override;       // the level continues, however the window closes
     void Init(LevelCollection& level);
-    void OnReloadWindow() override { DrawBoosts(); }
+    void OnReloadWindow() override;
     void DrawBoosts();
     void OnBoostsChanged();                          // the player has bought or received boosts
     void OnClickBoost(size_t place);
@@ -33,4 +34,5 @@ private:
 
     LevelCollection* level = nullptr;
     std::array<bool, 4> chosen{};                    // to be switched on when the level goes on
+    bool asks = false;
 };

@@ -214,15 +214,27 @@ TEST_F(TournamentTest, InterruptedGamesAreGivenBack) {
 
     begin(true);
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 7);
-    EXPECT_FALSE(WindowClosing::Instance().Ask());   // the player closes the game's window, and leaves
-    Play(0.5f);
-    Tap("EndlessQuit/__Panel/ExitButton");
-    Play(0.5f);
     kill();
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 12);
     ASSERT_TRUE(Tournament().Play({}, false));       // the player hasn't agreed to pay
     Wait([this] { return CanTap(home) || CanTap("EndlessLead/Lead/Board/OpenButton"); });
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 12);
+}
+
+TEST_F(TournamentTest, LeavingByClosingTheGameCountsTheScore) {
+    int games = FreeGames();
+    ASSERT_TRUE(Tournament().Play({}, false));
+    Wait([] { return Level(); });
+    Level()->LevelResult->CurrentScore = 100;
+    EXPECT_FALSE(WindowClosing::Instance().Ask());
+    Play(0.5f);
+    Tap("EndlessQuit/__Panel/ExitButton");
+    Play(0.5f);
+    Restart();
+    Start();
+    Wait([] { return Tournament().IsActivityOpened(); });
+    EXPECT_EQ(Tournament().GetOneDayMaxScore(), 100);
+    EXPECT_EQ(FreeGames(), games - 1);
 }
 
 TEST_F(TournamentTest, ASlowlyLoadedKitchenStillOpens) {

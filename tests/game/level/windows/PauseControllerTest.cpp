@@ -16,6 +16,7 @@
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
 #include "game/shop/store/StoreUIModel.h"
+#include "game/world/Notice3Controller.h"
 #include "tests/game/level/LevelFixture.h"
 
 class PauseControllerTest : public LevelFixture {
@@ -117,6 +118,8 @@ TEST_F(PauseControllerTest, ARestartBeginsTheSameLevel) {
 TEST_F(PauseControllerTest, ClosingTheGamesWindowAsksFirst) {
     Tap("Pause/__Panel/ContinueButton");
     Until([this] { return IsRunning(); });
+    Notice3Controller::Open(1015, "UI_notice");      // its cross and that of the game's window are easily mixed up
+    Play(0.5f);
     EXPECT_FALSE(WindowClosing::Instance().Ask());
     Play(0.5f);
     Push(Key::Escape);                               // stays

@@ -57,13 +57,11 @@ void ChooseProgressController::SetData(const Profile& server) {
     Show(view.LocalView, here, both && here->Time > there->Time);
     Show(view.ServerView, there, both && there->Time > here->Time);
     further.reset();
-    if (here && there && here->MaxLevel != there->MaxLevel) {   // marks the better one, so that a quick tap doesn't lose it
-        bool local = here->MaxLevel > there->MaxLevel;
-        further = !local;
-        ProgressCardView& further = local ? view.LocalView : view.ServerView;
-        ProgressCardView& other = local ? view.ServerView : view.LocalView;
-        further.transform->Get<Image>()->SetSprite("UICommon:card_selected");
-        other.KeepButtonTransform->Get<Image>()->SetSprite("UICommon:button_blue");
+    if (here && there && here->MaxLevel != there->MaxLevel) further = there->MaxLevel > here->MaxLevel;
+    for (bool server : {false, true}) {              // marks the better one, so that a quick tap doesn't lose it
+        ProgressCardView& card = server ? view.ServerView : view.LocalView;
+        card.transform->Get<Image>()->SetSprite(further == server ? "UICommon:card_selected" : "UICommon:card");
+        card.KeepButtonTransform->Get<Image>()->SetSprite(further == !server ? "UICommon:button_blue" : "UICommon:button_green");
     }
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventChooseProfilePop);
 }

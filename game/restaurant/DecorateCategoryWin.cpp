@@ -67,7 +67,8 @@ void DecorateCategoryWin::Refresh() {
     view.NameTextText->SetText(selected ? Text(selected->name) : "");
     auto tried = std::ranges::find(items, selectFurnitureId, [](const DecorateMainItem& item) { return item.piece->id; });
     bool pays = tried != items.end() && tried->cell.BuyButtonTransform->Active();
-    view.CostTransform->SetActive(pays);             // the button below it buys the piece as well
+    view.CostTransform->SetActive(pays);             // the button buys the piece as well
+    view.ApplyButtonImage->SetSprite(pays ? "UICommon:button_gold" : "UICommon:button_green");
     if (!pays) return;
     view.CostIconImage->SetSprite(tried->cell.CurrencyImage->SpriteName());
     view.CostCountText->SetText(tried->cell.PriceText->Text());

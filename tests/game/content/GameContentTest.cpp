@@ -77,10 +77,14 @@ TEST_F(GameContentTest, EveryTextExists) {
         auto map = MapConfigManager::Instance().GetMapConfigSet(restaurant.Id);
         ASSERT_TRUE(map);
         CheckTexts(map->FoodConfigs, {&FoodConfig::Name, &FoodConfig::Description});
+        CheckTexts(map->furniture, {&FurnitureConfig::name});
         CheckTexts(map->UpgradeConfigs,
                    {&UpgradeConfig::Name, &UpgradeConfig::Property1Description, &UpgradeConfig::Property2Description});
     }
 
+    auto help = ConfigFile("Configs/CommonConfig/adbuff").Read<AdvertisingBuffTables>();
+    ASSERT_TRUE(help);
+    CheckTexts(help->Configs, {&AdvertisingBuffConfig::title});
     auto story = ConfigFile("Configs/CommonConfig/Plot").Read<PlotTables>();
     ASSERT_TRUE(story);
     CheckTexts(story->Configs, {&PlotDataConfig::outputText});
@@ -101,6 +105,9 @@ TEST_F(GameContentTest, EveryPictureExists) {
     FindPictures("UICommon", game.DailyBonusConfigs, {&DailyBonusConfig::Image});
     FindPictures("StoreAtlas/StoreAtlas", game.ShopConfigs, {&ShopConfig::Image});
     FindPictures("StoreAtlas/StoreAtlas", game.BundleConfigs, {&BundleConfig::Icon});
+    auto help = ConfigFile("Configs/CommonConfig/adbuff").Read<AdvertisingBuffTables>();
+    ASSERT_TRUE(help);
+    for (const AdvertisingBuffConfig& card : help->Configs) FindPictures(card.bigImageAtlas, std::vector{card}, {&AdvertisingBuffConfig::bigImage});
 }
 
 // A text that German lacks would be shown in English.

@@ -65,6 +65,8 @@ void KitchenContentTest::CheckKitchen(const Node& kitchen, const MapConfigSet& t
         for (const std::string& icon : {upgrade.Property1Icon, upgrade.Property2Icon})
             if (!icon.empty()) find("UICommon:" + icon);
     }
+    for (const FurnitureConfig& piece : tables.furniture)
+        if (!piece.iconName.empty()) find(piece.iconImage + ":" + piece.iconName);   // an upgrade's look has none
     int seats = 0;
     for (; kitchen.Find(fmt::format("NPC/Seat{}", seats + 1)); ++seats) {
         Need(&kitchen, fmt::format("Table{}/Gold/Dishgold", seats + 1), "what the guest pays");
@@ -80,7 +82,10 @@ void KitchenContentTest::CheckKitchen(const Node& kitchen, const MapConfigSet& t
 
 TEST_F(KitchenContentTest, EachKitchenHasTheNodesItsTablesName) {
     Assets::Instance().SetSource(FindAlsoOnServer);
-    for (int mapId : {1, 2, 3, 4, 98}) {
+    std::vector<int> kitchens{98};                   // Easter's
+    for (const MapConfig& restaurant : GameConfigManager::Instance().MapConfigs)
+        if (restaurant.OpenOrClosed) kitchens.push_back(restaurant.Id);
+    for (int mapId : kitchens) {
         Node* map = Templates::Instance().Make(fmt::format("UI/Map{0}/map{0}", mapId));
         ASSERT_TRUE(map);
         CheckKitchen(*map->Find("GameIn"), *MapConfigSet::FileOf(mapId).Read<MapConfigSet>(), mapId);

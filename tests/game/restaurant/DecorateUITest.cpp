@@ -91,7 +91,7 @@ TEST_F(DecorateUITest, ThePlayerFurnishesEachHall) {
             OpenList();
             if (!again) Tap(Cell(hall.buyCell));
             Play(0.3f);
-            Picture(fmt::format("decorate{}-tried.png", hall.map));
+            Picture(fmt::format("decorate{}-{}.png", hall.map, again ? "bought" : "tried"));
             EXPECT_EQ(Part("Cost").Active(), !again) << "says what the button below it costs";
             if (hall.map == 2 && !again) {           // a piece that is bought, but not applied, is not shown
                 Tap(*Cell(hall.buyCell).FindBelow("BuyButton"));

@@ -38,8 +38,8 @@ protected:
     };
     void MakeMoon(const std::string& type, const Model& like, const std::string& file) const {
         for (const char* path :
-             {"UI/Common", "UI/Collection", "UI/ActivityEaster", "SpriteAtlas/Harvest", "SpriteAtlas/ActivityEaster",
-              "SpriteAtlas/GalleryEaster", "Character", "Configs/GalleryActivityConfig"})
+             {"UI/Common", "UI/Collection", "UI/ActivityEaster", "SpriteAtlas/UICommon/Frame.atlas", "SpriteAtlas/Harvest",
+              "SpriteAtlas/GalleryHarvest", "SpriteAtlas/ActivityEaster", "SpriteAtlas/GalleryEaster", "Character", "Configs/GalleryActivityConfig"})
             Copy(path);
         for (const char* window : {"AchievementsGroup", "BattlePassEnd"})   // they use pieces from other folders
             Files::Delete(fmt::format("{}/source/Export/UI/Common/{}.xml", folder, window));

@@ -48,6 +48,7 @@ void HourlyBonusButtonController::OnClickCandyButton() {
         HourlyBonusController::Open();
         return;
     }
+    WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_HourlyBonus);   // a later lesson would lead to an empty cake
     CommonGetRewardController::Open({{static_cast<int>(BoostTypeEnum::E_SmallFood), count}}, {}, Text("&key.UI_hourlybonus_upgrade_title_text"),
                                     "sfx_purchase_success");
 }

@@ -17,7 +17,7 @@ struct HourlyBonusTest : MetaFixture {
 
     // Makes the button, as the screen of an event does.
     void PlaceCake() {
-        WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_HourlyBonus);
+        WorldGuideManager::Instance().StopAllGuide();
         Node* placed = Templates::Instance().Make("UI/Common/HourlyBonusButton", &FromXml("<canvas name='Screen'/>"));
         EXPECT_EQ(placed->Active(), model.ShouldShowHourlyBonusIcon());
         placed->SetActive(true);                     // even if the player is not far enough for treats
@@ -75,6 +75,8 @@ TEST_F(HourlyBonusTest, TheButtonShowsHowManyTreatsThereAre) {
     Picture("cake.png");
     Tap(At("Screen/HourlyBonusButton"));
     EXPECT_EQ(model.TreatCount(), 1);                // given before anything is shown
+    WorldGuideManager::Instance().Reopen();
+    EXPECT_TRUE(WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_HourlyBonus)) << "the lesson would lead to an empty cake";
     Play(3);
     Pictures("cake-taken");
     Tap("CommonGetRewardNew/Button");

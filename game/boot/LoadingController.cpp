@@ -373,7 +373,9 @@ Routine LoadingController::Fail() {
 void LoadingController::TipNetworkError() {
     DownloadManager::Instance().AbortAllDownloadTask();
     VersionManager::Instance().EndProtect();                 // the server may offer other content at the next try
-    NoticeController::Open(*this, {.DescString = Text("UI_download_resources_error"),
+    // A full disk was reported, but this notice covers that one.
+    const char* text = VersionManager::Instance().ToldOfFullDisk ? "UI_storagefull_notice_text" : "UI_download_resources_error";
+    NoticeController::Open(*this, {.DescString = Text(text),
                                    .OKCallback =
                                        [this] {
                                            *playsWithoutDownload = false;

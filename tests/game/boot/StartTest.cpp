@@ -1,6 +1,8 @@
 #include "engine/draw/Screen.h"
 #include "engine/ui/Label.h"
+#include "game/config/Text.h"
 #include "game/guide/video/CGVideoManager.h"
+#include "game/net/VersionManager.h"
 #include "game/world/ClientMgr.h"
 #include "game/services/PrivacyModel.h"
 #include "game/scenes/SceneWipe.h"
@@ -113,13 +115,17 @@ TEST_F(StartTest, APlayerSentBackDuringTheFilmStaysAtTheTitle) {
 TEST_F(StartTest, AFailedLoadingOffersAWayOn) {
     StartToTitle();
     auto asked = [] { return UIManager::Instance().GetUIWindow("Common/Notice"); };
+    auto words = [this] { return At("Notice/__Panel/Text").Get<Label>()->Text(); };
+    VersionManager::Instance().ToldOfFullDisk = true;                   // a file of it did not fit on the disk
     SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 7001});   // its restaurant was never downloaded
     Await(asked);
+    EXPECT_EQ(words(), Text("UI_storagefull_notice_text"));
     Play(0.5f);
     Pictures("loading-failed");
     Tap("Notice/__Panel/OkButton");
     EXPECT_FALSE(asked());
     Await(asked);
+    EXPECT_EQ(words(), Text("UI_download_resources_error")) << "the player has made room";
     Play(0.5f);
     Tap("Notice/__Panel/CancelButton");
     Await(SceneType::World);

@@ -1,5 +1,4 @@
 // The race for smiles: its boxes, the player's rivals, and its prize; then in the whole game.
-#include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
 #include "game/activity/challenge/collect/CollectChallengeWindows.h"
 #include "game/activity/challenge/collect/CollectionRankActivityModel.h"
@@ -8,7 +7,6 @@
 #include "game/character/doll/DollConfigManager.h"
 #include "game/economy/DiamondModel.h"
 #include "game/save/StorageChallenges.h"
-#include "game/ui/widgets/LongList.h"
 #include "tests/game/QuietLobby.h"
 #include "tests/game/activity/SeasonFixture.h"
 #include "tests/game/boot/PlayerFixture.h"
@@ -22,11 +20,6 @@ struct SmileRaceTest : SeasonFixture {
         Save().MaxLevel = 1030;
         Load();
         ASSERT_TRUE(Race().IsActivityOpened());
-    }
-    void BeginWith(const char* season) {
-        Files::MakeFolders(folder + "/seasons/activities");
-        Files::Replace(folder + "/seasons/activities/others.json", season);
-        Begin();
     }
     int ScoreOf(int user) const {
         auto ranks = Race().GetRankList();
@@ -62,7 +55,9 @@ constexpr const char* others = R"({"type":"OPS_EVENT_TYPE_COLLECTION_RANK","run"
                      {"Id":2,"Number":5,"Max":50,"Default":"","Time1":"-9,0","Time2":"5"}]}})";
 
 TEST_F(SmileRaceTest, RivalsCollectByTheClockAndThePrizeIsPaidOnce) {
-    BeginWith(others);                               // at 12:26
+    Files::MakeFolders(folder + "/seasons/activities");
+    Files::Replace(folder + "/seasons/activities/others.json", others);
+    Begin();                                         // at 12:26
     ASSERT_EQ(Race().GetRankList().size(), 4u);
     int busy = Race().GetRankList().front().UserId;
     struct {
@@ -88,19 +83,6 @@ TEST_F(SmileRaceTest, RivalsCollectByTheClockAndThePrizeIsPaidOnce) {
     EXPECT_EQ(prize->rank, 2);
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), gems + 10);
     EXPECT_FALSE(Race().SettleRank());
-}
-
-TEST_F(SmileRaceTest, AnOpenRankingFollowsTheRivals) {
-    BeginWith(others);
-    DollConfigManager::InitConfig();                 // for the rivals' portraits
-    CollectChallengeWindows::OpenRanking();
-    UIWindow* window = UIManager::Instance().GetUIWindow("CollectChallenge/CollectChallengeLeaderboard");
-    ASSERT_TRUE(window);
-    auto best = [window] { return window->Owner().GetBelow<LongList>()->CellOf(0)->Find("Score/Text")->Get<Label>()->Text(); };
-    EXPECT_EQ(best(), "7");
-    SetTime(noon + hour);
-    Play(0.1f);
-    EXPECT_EQ(best(), "27");
 }
 
 TEST_F(SmileRaceTest, TheRaceMayEndUnderItsWindow) {

@@ -6,7 +6,6 @@
 #include "game/core/Ratio.h"
 #include "game/economy/RovaSprintOpenBoxUIController.h"
 #include "game/economy/TipRewardController.h"
-#include "game/net/APIManager.h"
 #include "game/save/StorageCommon.h"
 #include "game/services/OpsEvent.h"
 #include "game/social/guild/GuildHelper.h"
@@ -35,20 +34,13 @@ private:
         });
         ShowJar();
         ShowRanks();
-        list->ScrollTo(static_cast<float>(own) + 0.5f, 0.5f);
-        Keep(view.LeaderboardGroupScrollRect->Changed.Add([this](Vec2) { PinOwnRow(*view.OwnTransform, *list, own); }));
-        PinOwnRow(*view.OwnTransform, *list, own);
-        Run(FollowRivals());
     }
     Routine End();
-    Routine FollowRivals();
     void ShowJar();
     void ShowRanks();
     void ShowRow(RankRowView& row, int rank);
 
     std::vector<RankData> ranks;
-    int own = 0;                                     // the player's index in them
-    LongList* list = nullptr;
 };
 WINDOW(CollectChallengeLeaderboardController, "CollectChallenge/CollectChallengeLeaderboard")
 WINDOW(RovaSprintOpenBoxUIController, "CollectChallenge/CollectChallengeReward", "CollectChallenge/CollectChallengeFinalReward")
@@ -59,16 +51,6 @@ Routine CollectChallengeLeaderboardController::End() {
     co_await Seconds(1.5f);
     co_await Until([this] { return UIManager::Instance().Front() == this; });
     if (CollectChallengeWindows::ShowPrize()) Close();
-}
-
-// They collect just after each full hour, also while the window stays open overnight.
-Routine CollectChallengeLeaderboardController::FollowRivals() {
-    auto hour = [] { return (APIManager::Instance().GetServerTime() - 1) / (60 * 60 * 1000); };
-    for (int64_t shown = hour();; shown = hour()) {
-        co_await Until([hour, shown] { return hour() != shown; });
-        ShowRanks();
-        PinOwnRow(*view.OwnTransform, *list, own);
-    }
 }
 
 void CollectChallengeLeaderboardController::ShowJar() {
@@ -84,10 +66,13 @@ void CollectChallengeLeaderboardController::ShowJar() {
 
 void CollectChallengeLeaderboardController::ShowRanks() {
     ranks = activity().GetRankList();
-    own = static_cast<int>(std::ranges::find(ranks, 0, &RankData::UserId) - ranks.begin());
-    list = &LongList::Show<RankRowView>(*view.LeaderboardGroupScrollRect, ranks.size(),
-                                        [this](RankRowView& row, int index) { ShowRow(row, index + 1); });
+    int own = static_cast<int>(std::ranges::find(ranks, 0, &RankData::UserId) - ranks.begin());
+    LongList& list = LongList::Show<RankRowView>(*view.LeaderboardGroupScrollRect, ranks.size(),
+                                                 [this](RankRowView& row, int index) { ShowRow(row, index + 1); });
+    list.ScrollTo(static_cast<float>(own) + 0.5f, 0.5f);
     ShowRow(view.OwnView, own + 1);
+    Keep(view.LeaderboardGroupScrollRect->Changed.Add([this, &list, own](Vec2) { PinOwnRow(*view.OwnTransform, list, own); }));
+    PinOwnRow(*view.OwnTransform, list, own);
 }
 
 void CollectChallengeLeaderboardController::ShowRow(RankRowView& row, int rank) {

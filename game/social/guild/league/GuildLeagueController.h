@@ -24,7 +24,6 @@ private:
     void Created() override;
     void OnEnabled() override { Refresh(); }
     void Step() override;
-    void OnPause(bool paused) override { if (!paused) RefreshIn(1); }   // the others have played on
     void Refresh();
     void RefreshIn(float seconds);                           // if the page is still visible then
     void RefreshBase();

@@ -133,9 +133,11 @@ void TransformDelayWork(Node& node, float delay, std::function<void()> action) {
 
 // ---- Routines
 
-// The part of `seconds` that has passed since `begun`. By the clock, not in steps: those would take longer the fewer frames there are.
+// The part of `seconds` that has passed since `begun`, in steps of 1/30 s. By the clock: to wait for each step would take longer the fewer
+// frames there are.
 static double PartSince(double begun, float seconds) {
-    return seconds > 0 ? std::min((Clock::Instance().Time() - begun) / seconds, 1.0) : 1;
+    const int steps = static_cast<int>(seconds * 30);
+    return steps > 0 ? std::min(std::floor((Clock::Instance().Time() - begun) / seconds * steps) / steps, 1.0) : 1;
 }
 
 Routine DoNumberJump(Ref<Label> label, int from, int to, float time, std::string suffix) {

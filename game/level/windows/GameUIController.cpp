@@ -289,7 +289,7 @@ bool GameUIController::AskBeforeQuitting() {
     auto* pause = UIManager::Instance().GetUIWindow<PauseController>("Common/Pause");
     if (pause ? pause->AsksToLeave() : !MayPause()) return false;
     pause = PauseController::Open(*LevelCollection);
-    if (pause) pause->AskToLeave(true);
+    if (pause) pause->OnClickExit(true);
     return pause;
 }
 

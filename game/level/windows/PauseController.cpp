@@ -63,7 +63,7 @@ void PauseController::PrivateAwake() {
     view.Boost4View.Button->OnClick([this] { OnClickBoost(3); });
     Keep(EventDispatcher::Listen([this](const RefreshBoostStoreEvent&) { OnBoostsChanged(); }));
     Keep(EventDispatcher::Listen([this](const EnergyChangedEvent& now) { view.ReplayCostTransform->SetActive(!now.IsEnergyUnlimited); }));
-    view.ExitButtonButton->OnClick([this] { AskToLeave(false); });
+    view.ExitButtonButton->OnClick([this] { OnClickExit(); });
     view.ReplayButtonButton->OnClick([this] { OnClickReplay(); });
 }
 
@@ -173,7 +173,7 @@ void PauseController::OnClickContinue() {
 // ---- Leaving and restarting
 
 // An event may warn first, such as of what would be lost. On the mountain and in the tournament, that warning replaces the usual question.
-void PauseController::AskToLeave(bool quits) {
+void PauseController::OnClickExit(bool quits) {
     std::function<void()> onLeft = [quits] {
         UIManager::Instance().CloseWindow("Common/Pause");
         if (quits) Engine::Current().Quit();

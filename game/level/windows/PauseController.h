@@ -10,7 +10,7 @@ enum class BoostTypeEnum;
 class PauseController : public WindowOf<PauseView> {
 public:
     static PauseController* Open(LevelCollection& level);
-    void AskToLeave(bool quits);                     // the level, and perhaps the game, too
+    void OnClickExit(bool quits = false);            // asks whether to leave the level, and perhaps the game, too
     bool AsksToLeave() const { return asks; }        // and the player hasn't answered yet
 
 private:

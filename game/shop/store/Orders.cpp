@@ -154,7 +154,7 @@ void Orders::OnAnswer(const Order& order, PurchaseAnswer answer, const std::stri
 // another save, their window would close unseen; such notices lock the back key.
 static bool IsSaveSettled() {
     return SceneFsm::Instance().ClientInited && !UIManager::Instance().IsChangingScene() && !ProfileSync::Instance().InConflict() &&
-           !NoticeController::IsLockSystemBack();
+           !NoticeController::IsLockSystemBack(true);
 }
 
 // If the player keeps the local save in a conflict, the server hasn't seen the goods in it yet.

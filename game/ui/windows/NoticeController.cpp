@@ -28,9 +28,11 @@ void NoticeController::TakeBack(const std::string& words) {
     std::erase_if(notice->asked, [&](const Question& each) { return each.data.DescString == words; });
 }
 
-bool NoticeController::IsLockSystemBack() {
+bool NoticeController::IsLockSystemBack(bool orHidden) {
     auto* notice = UIManager::Instance().GetUIWindow<NoticeController>("Common/Notice");
-    return notice && std::ranges::any_of(notice->asked, [](const Question& each) { return each.data.IsLockSystemBack; });
+    if (!notice || notice->asked.empty()) return false;
+    auto locks = [](const Question& each) { return each.data.IsLockSystemBack; };
+    return orHidden ? std::ranges::any_of(notice->asked, locks) : locks(notice->asked.back());
 }
 
 void NoticeController::PrivateAwake() {

@@ -26,7 +26,7 @@ public:
     // again after it.
     static NoticeController* Open(Component& owner, NoticeUIData data);
     static void TakeBack(const std::string& words);  // closes the notice that says this, or removes it from below another one
-    static bool IsLockSystemBack();                  // also while another question hides the one that locks it
+    static bool IsLockSystemBack(bool orHidden = false);   // whether the shown question does, or with `orHidden` any below it
 
     void Close() override;
 

@@ -135,6 +135,7 @@ TEST_F(OrdersTest, GoodsWaitForALockedNoticeAlsoBelowAnotherOne) {
     NoticeController::Open(Orders::Instance(), {.DescString = "again", .IsLockSystemBack = true});
     Order({.ShopItemId = 4}, Buy);                   // now the notice says that the order is on its way
     Play(3);
+    EXPECT_FALSE(NoticeController::IsLockSystemBack()) << "the back key answers the notice that is seen";
     EXPECT_EQ(Held(), nothing);
     for (int question = 0; question < 2; ++question) {
         Tap("Notice/__Panel/OkButton");

@@ -39,7 +39,7 @@ private:
             offer.Rewards = CommonUtils::SumOfRewards(pack.Reward, pack.RewardCount);
             offer.Discount = Text("UI_Activity_Limit_Purchase_off", pack.Discount);
             SaleOfferView card = MakeSaleOffer(*view.PacksTransform, offer, [&pack] { activity().Buy(pack); });
-            if (card.transform) cards.push_back(card);
+            if (card.transform) cards.emplace_back(card, card.PriceText->Text());
         }
         view.LeftButtonTransform->SetActive(first > 0);
         view.RightButtonTransform->SetActive(first + perPage < packs.size());
@@ -50,12 +50,16 @@ private:
         int left = activity().GetLeft();
         view.TimeText->SetText(activity().GetStateLastTimeString());
         view.RemainingText->SetText(Text("UI_packs_left", left, activity().Configs.front().PurchaseLimit));
-        for (SaleOfferView& card : cards) ShowSold(card, left == 0);
+        // No tick as for other offers: the limit counts packs of all kinds, so the player may not have bought this one.
+        for (auto& [card, price] : cards) {
+            card.BuyButtonButton->SetInteractable(left > 0);
+            card.PriceText->SetText(left > 0 ? price : Text("UI_packs_sold_out"));
+        }
     }
 
     static constexpr size_t perPage = 2;
     size_t first = 0;                                // of the packs on this page
-    std::vector<SaleOfferView> cards;
+    std::vector<std::pair<SaleOfferView, std::string>> cards;   // with their prices
 };
 WINDOW(ThanksGivingPackUIController, ThanksGivingPackUIController::Path)
 

@@ -11,17 +11,20 @@
 
 WINDOW(TipRewardController, "Common/TipReward")
 
-TipRewardController* TipRewardController::ShowTipMsg(const RewardList& rewards, const Node& at, bool withPieces) {
+TipRewardController* TipRewardController::ShowTipMsg(const RewardList& rewards, const Node& at, bool withPieces, const std::string& photo) {
     std::vector<Entry> entries;
     for (auto& [id, count] : rewards) {
         const RewardsConfig* reward = GameConfigManager::Instance().GetReward(id);
         if (withPieces && reward && reward->Type == RewardType::Fragment) entries.push_back({.pieces = id, .count = count});
         else entries.push_back({CommonUtils::GetRewardImage(id), CommonUtils::GetRewardNumText(id, count)});
     }
-    return ShowEntries(entries, at);
+    if (!photo.empty()) entries.push_back({photo, "1"});
+    return ShowEntries(std::move(entries), at);
 }
 
-TipRewardController* TipRewardController::ShowEntries(const std::vector<Entry>& entries, const Node& at) {
+// A season can be newer than this game, and give what its tables lack.
+TipRewardController* TipRewardController::ShowEntries(std::vector<Entry> entries, const Node& at) {
+    std::erase_if(entries, [](const Entry& entry) { return entry.picture.empty() && entry.pieces == 0; });
     UIManager& windows = UIManager::Instance();
     if (entries.empty()) {
         windows.CloseWindow("Common/TipReward");

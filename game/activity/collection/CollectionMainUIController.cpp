@@ -236,10 +236,9 @@ void CollectionMainUIController::ShowGift(size_t place) {
     event->Report(OpsEventAction::ViewReward, false, std::to_string(event->MyCardsCount()), std::to_string(stage->Id));
     if (std::exchange(closesTip, false)) return;
     Node& gift = *view.GiftTransforms()[place];
-    tip = TipRewardController::ShowTipMsg(CommonUtils::SumOfRewards(stage->RewardType, stage->RewardCount), gift);
-    tipPlace = place;
     std::string photo = event->IsMine(stage->RewardCard) ? "" : event->Goods().PictureOf(stage->RewardCard);
-    if (tip && !photo.empty()) tip->AddReward(photo, "1");
+    tip = TipRewardController::ShowTipMsg(CommonUtils::SumOfRewards(stage->RewardType, stage->RewardCount), gift, false, photo);
+    tipPlace = place;
     Stir(gift);
 }
 

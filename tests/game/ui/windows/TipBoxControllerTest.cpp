@@ -37,7 +37,9 @@ TEST_F(TipBoxControllerTest, APressElsewhereClosesATipAndStillCounts) {
 
 TEST_F(TipBoxControllerTest, TipsStayOnTheScreenAndShowWhatABoxHolds) {
     GameConfigManager::InitConfigs();
-    TipRewardController* tip = TipRewardController::ShowTipMsg(CommonUtils::RewardStringToData("201,500#101,5#302,1800"), At("Screen/Corner"));
+    RewardList rewards = CommonUtils::RewardStringToData("201,500#101,5#302,1800");
+    rewards[99999] = 1;                                // of a newer game
+    TipRewardController* tip = TipRewardController::ShowTipMsg(rewards, At("Screen/Corner"));
     ASSERT_TRUE(tip);
     tip->AddReward("UICommon:icon_heart", "12");
     Play(0.5f);
@@ -47,6 +49,7 @@ TEST_F(TipBoxControllerTest, TipsStayOnTheScreenAndShowWhatABoxHolds) {
     EXPECT_EQ(bubble.Find("Rewards")->ChildCount(), 4);
     Rect room = bubble.Parent()->Rect();
     for (Vec2 corner : bubble.WorldCorners()) EXPECT_TRUE(room.Contains(CommonUtils::WorldToCanvasPos(*bubble.Parent(), corner)));
+    EXPECT_TRUE(TipRewardController::ShowTipMsg({}, info, false, "UICommon:icon_heart")) << "a gift may hold only a photo";
     EXPECT_FALSE(TipRewardController::ShowTipMsg({}, info));
     EXPECT_FALSE(Open("Common/TipReward"));
 }

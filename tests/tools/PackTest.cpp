@@ -159,6 +159,17 @@ TEST_F(PackTest, PicturesOnAPageRepeatTheirEdges) {
     }
 }
 
+TEST_F(PackTest, ASoftEllipseFadesTowardsAllItsEdges) {
+    Files::Replace(folder + "/x.atlas.json",
+                   R"({"light":{"size":[40,10],"svg":"<defs><radialGradient id='g'><stop offset='0%' stop-color='#fff'/>)"
+                   R"(<stop offset='100%' stop-color='#fff' stop-opacity='0'/></radialGradient></defs>)"
+                   R"(<ellipse cx='20' cy='5' rx='20' ry='5' fill='url(#g)'/>"}})");
+    Faults faults;
+    Pixels light = Painter(faults).DrawAll(Members::Read(folder, "x.atlas.json", faults)).at(0).pixels;
+    EXPECT_GT(light.At(40, 10)[3], 200);
+    EXPECT_LT(light.At(40, 0)[3], 40);
+}
+
 TEST_F(PackTest, SoundsHaveTheirPitchLengthAndVolume) {
     EXPECT_THAT(Pack({{"Export/A/x.sounds.json",
                        R"({"a":{"step":0.5,"volume":0.25,"loop":true,"parts":[{"play":"soft","notes":"2x A4"}]}})"}}),

@@ -5,6 +5,8 @@
 #include <SDL_ttf.h>
 #include <pugixml.hpp>
 
+#include <sstream>
+
 // The colour emoji of the system's font, which are bitmaps of one size.
 struct Painter::Font {
     static constexpr auto file = "/usr/share/fonts/truetype/noto/NotoColorEmoji.ttf";
@@ -73,6 +75,25 @@ std::string FaultOf(const pugi::xml_node& node, const pugi::xml_node& svg) {
             return fmt::format("{}='{}' is neither a colour like #ff8800 nor a gradient of this picture", name, each.value());
     }
     return {};
+}
+
+// The SVG library draws an ellipse's gradient as a circle, so a soft shadow or light would end at a hard edge. In a circle that is pressed
+// flat, the gradient is flat, too.
+std::string WithFlatGradients(pugi::xml_document& svg) {
+    for (const pugi::xpath_node& found : svg.select_nodes("//ellipse[starts-with(@fill, 'url') and not(@stroke) and not(@transform)]")) {
+        pugi::xml_node node = found.node();
+        auto number = [&](const char* name) { return node.attribute(name).as_float(); };
+        float wide = number("rx"), high = number("ry");
+        if (wide <= 0 || high <= 0) continue;
+        std::string place = fmt::format("translate({} {}) scale(1 {})", number("cx"), number("cy"), high / wide);
+        for (const char* name : {"cx", "cy", "rx", "ry"}) node.remove_attribute(name);
+        node.set_name("circle");
+        node.append_attribute("r") = wide;
+        node.append_attribute("transform") = place.c_str();
+    }
+    std::ostringstream text;
+    svg.save(text, "", pugi::format_raw | pugi::format_no_declaration);
+    return text.str();
 }
 
 }  // namespace
@@ -162,7 +183,7 @@ struct Painter::Job {
         if (!read) return Fail(fmt::format("its SVG is broken: {}", read.description()));
         std::string fault;
         if (document.find_node([&](const pugi::xml_node& node) { return !(fault = FaultOf(node, document)).empty(); })) return Fail(fault);
-        auto pixels = Pixels::Decode(text);
+        auto pixels = Pixels::Decode(WithFlatGradients(document));
         if (!pixels) return Fail("its SVG cannot be drawn");
         return Layer{std::move(*pixels)};
     }

@@ -21,15 +21,18 @@ static const GalleryActivityCardConfig* SinglePhoto(const GalleryActivityModel& 
 static void Fill(AlbumShareView& view, const GalleryActivityModel& album, const GalleryActivityCardConfig* one) {
     GalleryActivityModelManager& albums = GalleryActivityModelManager::Instance();
     bool showsMissing = album.Config->ActivityType == "OPS_EVENT_TYPE_XMAS";   // its missing photos are shown, too, but pale
+    int shown = 0;
     for (size_t place = 0; Node* photo : view.CardsTransform->Children()) {
         const GalleryActivityCardConfig* card = place < album.Cards.size() ? album.Cards[place] : nullptr;
         ++place;
         bool owned = card && albums.IsMyCard(card->CardId);
         photo->SetActive(owned || (card && showsMissing));
         if (!photo->Active()) continue;
+        ++shown;
         photo->Get<Image>()->SetSprite(album.Config->CardSprite(card->ImageName));
         photo->Get<Image>()->SetAlpha(owned ? 1 : 0.35f);
     }
+    view.CardsTransform->SetScale(shown < 3 ? 1.8f : shown == 3 ? 1.3f : 1);   // few photos fill the page, too
     view.CardsTransform->SetActive(!one);
     view.SingleTransform->SetActive(one);
     if (one) {

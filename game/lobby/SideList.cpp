@@ -23,7 +23,7 @@ void SideList::Step() {
 void SideList::Fit() {
     constexpr float little = 20, begun = 50;     // the list grows by `little` before it scrolls; arrows show once `begun` is hidden
     float size = CommonUtils::GetUISizeScale();
-    float room = 445;
+    float room = up ? 445 : 490;                 // without arrows, the last tile goes on behind the button below it
     if (size < 0.85f) room = 605;
     else if (size < 0.95f) room = 520;
     float all = scroll->Content()->Size().y;

@@ -76,12 +76,14 @@ void AlbumController::Show(const GalleryActivityModel& album) {
         season->Visit("album");
     });
 
-    if (album.Cards.size() == 1) view.CardsTransform->SetScale(2.1f);   // a single photo is shown large
+    float large = album.Cards.size() == 1 ? 2.1f : 1;   // a single photo fills the page; its flag stays small
+    view.CardsTransform->SetScale(large);
     ShowPhotos(*view.CardsTransform, album, [&](AlbumCardView& cell, const GalleryActivityCardConfig& photo) {
         bool owned = albums.IsMyCard(photo.CardId);
         cell.CardTransform->SetActive(owned);
         cell.GapTransform->SetActive(!owned);
         cell.NewTransform->SetActive(albums.IsNewCard(photo.CardId));
+        cell.NewTransform->SetScale(1 / large);
         cell.NameText->SetTerm(photo.CardName);
         cell.Button->SetEnabled(owned);
         cell.Button->OnClick([&album, &photo] {

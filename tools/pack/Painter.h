@@ -3,7 +3,8 @@
 // A recipe is one of
 //   {"emoji":"🍔","size":64}                     a colour emoji in a square
 //   {"svg":"<path d='…'/>","size":[44,22]}       the inside of an SVG picture; no text, styles, filters, masks or clip paths. "room":2
-//                                                adds a margin in units: a picture to be rotated needs it for smooth edges
+//                                                adds a margin in units: a picture to be rotated needs it for smooth edges, and
+//                                                one of "layers" for what reaches beyond its size, which is cut off otherwise
 //   {"size":[128,96],"fill":"#fff6e6"}           a box; "corner":40 rounds it (half the size makes a circle), "edge":[8,"#fff"]
 //                                                is drawn inside it, "fill":["#8ede5a","#4fb52f"] is a gradient, top to bottom
 //   {"picture":"star"}                           another picture of the same atlas, scaled if "size" is given

@@ -85,7 +85,7 @@ static void OnWindowEvent(uint8_t event) {
     case SDL_WINDOWEVENT_MINIMIZED: return engine.Pause(true);
     case SDL_WINDOWEVENT_RESTORED: return engine.Pause(false);
     case SDL_WINDOWEVENT_CLOSE:   // while nothing moves, no question could be seen
-        if (engine.Paused() || WindowClosing::Instance().Ask()) engine.Quit();
+        if (WindowClosing::Instance().Ask() || engine.Paused()) engine.Quit();
     }
 }
 

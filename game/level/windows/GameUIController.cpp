@@ -284,10 +284,15 @@ void GameUIController::OnClickPauseBtn() {
     if (!event || !event->OnClickPause(*LevelCollection)) PauseController::Open(*LevelCollection);
 }
 
-// The player would lose this try. They may have closed the game by mistake, instead of a window in it. The second time, they mean it.
+// The player would lose this try. They may have closed the game by mistake, instead of a window in it. The second time, they mean it,
+// and a minimised game couldn't show the question. Either way they have left an event's game, and a tournament's score counts.
 bool GameUIController::AskBeforeQuitting() {
     auto* pause = UIManager::Instance().GetUIWindow<PauseController>("Common/Pause");
-    if (pause ? pause->AsksToLeave() : !MayPause()) return false;
+    if (Engine::Current().Paused() || (pause ? pause->AsksToLeave() : !MayPause())) {
+        bool lost = LevelCollection->SceneFsmGame->WaitsForRevive();
+        if (!LevelCollection->IsOrdinary() && (lost || pause)) ActivityUtils::OnLevelLost(*LevelCollection, !lost);
+        return false;
+    }
     pause = PauseController::Open(*LevelCollection);
     if (pause) pause->OnClickExit(true);
     return pause;

@@ -221,20 +221,44 @@ TEST_F(TournamentTest, InterruptedGamesAreGivenBack) {
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 12);
 }
 
-TEST_F(TournamentTest, LeavingByClosingTheGameCountsTheScore) {
-    int games = FreeGames();
-    ASSERT_TRUE(Tournament().Play({}, false));
-    Wait([] { return Level(); });
-    Level()->LevelResult->CurrentScore = 100;
+TEST_F(TournamentTest, ClosingTheGameCountsTheScore) {
+    EndlessActivityEnergyModel::Instance().AddEnergy(1);
+    int games = FreeGames(), score = 0;
+    auto begin = [&] {
+        ASSERT_TRUE(Tournament().Play({}, false));
+        Wait([] { return Level(); });
+        Level()->LevelResult->CurrentScore = score += 100;
+    };
+    auto end = [&](const char* how) {
+        Restart();
+        Start();
+        Wait([] { return Tournament().IsActivityOpened(); });
+        EXPECT_EQ(Tournament().GetOneDayMaxScore(), score) << how;
+        EXPECT_EQ(FreeGames(), --games) << how;
+    };
+    begin();
     EXPECT_FALSE(WindowClosing::Instance().Ask());
     Play(0.5f);
     Tap("EndlessQuit/__Panel/ExitButton");
     Play(0.5f);
-    Restart();
-    Start();
-    Wait([] { return Tournament().IsActivityOpened(); });
-    EXPECT_EQ(Tournament().GetOneDayMaxScore(), 100);
-    EXPECT_EQ(FreeGames(), games - 1);
+    end("the player says that they leave");
+
+    begin();
+    EXPECT_FALSE(WindowClosing::Instance().Ask());
+    Play(0.5f);
+    EXPECT_TRUE(WindowClosing::Instance().Ask());
+    end("the player closes the game a second time");
+
+    begin();
+    Engine::Current().Pause(true);
+    EXPECT_TRUE(WindowClosing::Instance().Ask());
+    end("the game is minimised");
+
+    begin();
+    Cook(false);
+    Until([this] { return CanTap("ReviveUI/__Panel/CloseButton"); }, 60);
+    EXPECT_TRUE(WindowClosing::Instance().Ask());
+    end("a guest has left, and another chance is offered");
 }
 
 TEST_F(TournamentTest, ASlowlyLoadedKitchenStillOpens) {

@@ -73,12 +73,10 @@ int64_t SpinModel::Now() {
 int64_t SpinModel::LastReset() const { return CommonUtils::GetLocalMidnight(Now() - ResetTime()) + ResetTime(); }
 int64_t SpinModel::NextDay() const { return CommonUtils::GetLocalMidnight(Now() - ResetTime(), 1) + ResetTime(); }
 
+// Turns in the future don't count: a clock was ahead. They may stand between today's.
 int SpinModel::TodayCount() const {
-    const auto& times = History().Time;
-    int count = 0;
-    auto isToday = [from = LastReset(), to = Now()](int64_t time) { return from <= time && time <= to; };   // a clock may have been ahead
-    while (static_cast<size_t>(count) < times.Size() && isToday(times[times.Size() - 1 - static_cast<size_t>(count)])) ++count;
-    return count;
+    auto isToday = [from = LastReset(), to = Now()](int64_t time) { return from <= time && time <= to; };
+    return static_cast<int>(std::ranges::count_if(History().Time, isToday));
 }
 
 int SpinModel::Price(int turns) const {

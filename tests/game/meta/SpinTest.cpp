@@ -42,6 +42,18 @@ TEST_F(SpinTest, TurnsInTheFutureDoNotRaiseThePrice) {
     EXPECT_EQ(wheel.Price(1), 0);
 }
 
+TEST_F(SpinTest, ADayHasOneFreeTurnHoweverOftenItComes) {
+    wheel.Spin(1);
+    Pass(day);
+    EXPECT_EQ(wheel.Price(1), 0);
+    wheel.Spin(1);
+    for (int64_t clock : {-day, day}) {
+        Pass(clock);
+        EXPECT_GT(wheel.Price(1), 0);
+        wheel.Spin(1);
+    }
+}
+
 // After the lobby has sent the player to the shop.
 TEST_F(SpinTest, TheShopLeadsToTheFirstTurn) {
     MainUIController::Open()->Init({});

@@ -41,21 +41,28 @@ TEST_F(PlotManagerTest, ASceneIsShownLineByLine) {
 }
 
 TEST_F(PlotManagerTest, AGuestWalksInAndStays) {
-    EnterRestaurant(4001);
-    PlotConfigManager::Instance().InitConfigs();
-    PlotManager& story = PlotManager::Instance();
-    Play(0.5f);                                      // until the hall opens
-    Dining::Instance().CreateNPC("stationmaster");   // the same person is already in the hall
-    ASSERT_TRUE(story.StartStory(3));
-    for (int taps = 0; story.IsRunning() && taps < 100; ++taps) {
-        Play(0.5f);
-        if (story.IsWalking()) continue;
-        Pictures(fmt::format("story-guest-{}", taps));
-        Tap("PlotDialogue/PlotDialogue/BlackNextButton");
+    struct {
+        int levelId, scene;
+        const char* name;
+    } cases[] = {{2001, 4, "poet"}, {3001, 5, "sleepwalker"}, {4001, 3, "stationmaster"}};
+    for (auto [levelId, scene, name] : cases) {
+        SCOPED_TRACE(name);
+        EnterRestaurant(levelId);
+        PlotConfigManager::Instance().InitConfigs();
+        PlotManager& story = PlotManager::Instance();
+        Play(0.5f);                                  // until the hall opens
+        Dining::Instance().CreateNPC(name);          // the same person is already in the hall
+        ASSERT_TRUE(story.StartStory(scene));
+        for (int taps = 0; story.IsRunning() && taps < 100; ++taps) {
+            Play(0.5f);
+            if (story.IsWalking()) continue;
+            Pictures(fmt::format("story-{}-{}", name, taps));
+            Tap("PlotDialogue/PlotDialogue/BlackNextButton");
+        }
+        EXPECT_FALSE(story.IsRunning());
+        auto guests = Dining::Instance().Guests.All();
+        EXPECT_EQ(std::ranges::count_if(guests, [name](const Ref<DiningNPC>& guest) { return guest && guest->npcName == name; }), 1);
     }
-    EXPECT_FALSE(story.IsRunning());
-    auto guests = Dining::Instance().Guests.All();
-    EXPECT_EQ(std::ranges::count_if(guests, [](const Ref<DiningNPC>& guest) { return guest && guest->npcName == "stationmaster"; }), 1);
 }
 
 TEST_F(PlotManagerTest, AFullBarGivesItsReward) {

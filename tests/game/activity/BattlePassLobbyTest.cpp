@@ -18,7 +18,7 @@ protected:
 TEST_F(BattlePassLobbyTest, WonCoinsFlyToTheButton) {
     SetClocks(noon);
     PublishSeason(folder, "activities/battlepass",
-                  {{"[1010]", "[1003]"},
+                  {{"[1014]", "[1003]"},
                    {"\"timeInterval\":3600,\"refreshRange\":[1,2]", "\"timeInterval\":1,\"refreshRange\":[3,3]"}});
     SkipIntroduction(1004);
     Save().GuiderStepArray.Add(61001);

@@ -35,7 +35,7 @@ protected:
 
     void SetUp() override {
         SeasonFixture::SetUp();
-        Save().MaxLevel = 1010;
+        Save().MaxLevel = 1014;
         Publish("activities/battlepass", {{R"("25d")", R"("28d")"}, {R"("3d")", R"("2d")"}, {R"(304,"value":"2")", R"(304,"value":"5")"}});   // a last call of five days
         Load();
         Frames(2);
@@ -57,10 +57,10 @@ protected:
         Play(0.2f);
     }
     // Ten minutes of play: five levels. Three levels of ten are hard.
-    void PlayToday() {
-        for (int i = 0; i < 5; ++i, ++won) {
-            Pass().AddCoin(Pass().GetRealLevelRewards(1011 + won, won % 10 == 3 || won % 10 == 6 || won % 10 == 8));
-            Pass().AddGameLevel(1011 + won);
+    void PlayToday(int levels = 5) {
+        for (int i = 0; i < levels; ++i, ++won) {
+            Pass().AddCoin(Pass().GetRealLevelRewards(1015 + won, won % 10 == 3 || won % 10 == 6 || won % 10 == 8));
+            Pass().AddGameLevel(1015 + won);
         }
     }
     static std::map<int, int> Sorted(const RewardList& rewards) { return {rewards.begin(), rewards.end()}; }
@@ -95,7 +95,7 @@ TEST_F(BattlePassTest, TenMinutesADayLeadToLevel29) {
         if (today % 9 == 5) RestartAt(begin + today * day + 1000);
         else SetTime(begin + today * day + 1000);
         EXPECT_EQ(Pass().luckyDaysRewardRate(), today == 10 || today == 23 ? 2 : 1) << today;
-        if (today > 1) PlayToday();                      // on the first two days the player reaches the level that opens the pass
+        if (today > 1) PlayToday(today == 2 ? 1 : 5);    // the fourteenth won level opens the pass
         for (auto& [id, count] : ClaimAll()) got[id] += count;
     }
     EXPECT_EQ(Pass().currentLevel(), 29);
@@ -167,14 +167,14 @@ TEST_F(BattlePassTest, CoinsRaiseLevels) {
 // The level that opens the pass already promises coins, but the season admits the player only a moment after it is won.
 TEST_F(BattlePassTest, TheLevelThatUnlocksThePassPaysCoins) {
     Pass().storage()->Valid = 0;
-    Save().MaxLevel = 1009;
+    Save().MaxLevel = 1013;
     Pass().UpdateState();
     ASSERT_EQ(Pass().state(), State::Closed);
-    Save().MaxLevel = 1010;
+    Save().MaxLevel = 1014;
     Pass().AddCoin(40);
-    Pass().AddGameLevel(1010);
+    Pass().AddGameLevel(1014);
     EXPECT_EQ(Pass().currentCoins(), 40);
-    EXPECT_TRUE(Pass().storage()->Levels.Contains(1010));
+    EXPECT_TRUE(Pass().storage()->Levels.Contains(1014));
 }
 
 // The tables of the season's file, with changes.

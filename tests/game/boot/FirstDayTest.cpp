@@ -92,7 +92,7 @@ TEST_F(FirstDayTest, IsRememberedTheNextMorning) {
     GameMain::Start();
     MakeCharacter();
     WatchFilm();
-    for (int levelId = 1001; levelId <= 1012 && !HasFailure(); ++levelId) {
+    for (int levelId = 1001; levelId <= 1013 && !HasFailure(); ++levelId) {
         // Skips the guide that leads to the next restaurant.
         if (levelId == 1010) WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_UnlockFirstMap);
         Win(levelId);

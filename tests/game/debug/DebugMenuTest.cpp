@@ -110,7 +110,7 @@ TEST_F(DebugSeasonTest, TheNextSeasonBeginsAtOnce) {
 
 TEST_F(DebugSeasonTest, PassCoinsCanBeTakenBack) {
     Publish("activities/battlepass");
-    Save().MaxLevel = 1010;
+    Save().MaxLevel = 1014;
     Load();
     Frames(2);
     BattlePassActivityModel& pass = BattlePassActivityModel::Instance();

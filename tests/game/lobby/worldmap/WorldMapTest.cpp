@@ -125,7 +125,7 @@ TEST_F(WorldMapTest, ANewRestaurantOpensBetweenTwoLevels) {
     Save().RoleData.CreatedTime = 1;
     Save().PlayCG = true;
     QuietLobby({CheckPlace::CheckUnlockMap, CheckPlace::CheckUnlockWorld, CheckPlace::CheckPromotion});
-    PublishSeason(folder, "configs/crossPromo", {{"1021", "1001"}});
+    PublishSeason(folder, "configs/crossPromo", {{"1024", "1001"}});
     std::filesystem::copy("server/seasons/pictures", folder + "/seasons/pictures");
     Save().MaxLevel = Save().LastLevel = 1010;
     ClientMgr::Instance().GetStorageCookUpgradeData(1).LevelResults.GetOrAdd("1010").Success = true;

@@ -15,6 +15,7 @@
 #include "engine/ui/Input.h"
 #include "engine/ui/Layout.h"
 
+#include <SDL.h>
 #include <malloc.h>
 
 #include <chrono>
@@ -86,6 +87,12 @@ static double FrameRate(double wanted) {
     return refreshes > 0 ? screen / refreshes : wanted;
 }
 
+// Whether a button or finger has gone down since the last Input::Poll.
+static bool IsPressed() {
+    SDL_PumpEvents();
+    return SDL_HasEvent(SDL_MOUSEBUTTONDOWN) || SDL_HasEvent(SDL_FINGERDOWN);
+}
+
 void Engine::Run() {
     using Time = std::chrono::steady_clock;
     Time::time_point last = Time::now();
@@ -108,8 +115,10 @@ void Engine::Run() {
         last = now;
         // Half the frames are enough while another window has the focus.
         const double rate = FrameRate(Clock::Instance().TargetFrameRate() / (focused ? 1.0 : 2.0));
-        // Sleeps only for what is left of the frame: drawing may have waited for vertical sync already.
-        std::this_thread::sleep_until(now + std::chrono::microseconds(paused ? 50'000 : static_cast<int>(1e6 / rate) - 500));
+        // Sleeps only for what is left of the frame: drawing may have waited for vertical sync already. A press ends the sleep.
+        const Time::time_point next = now + std::chrono::microseconds(paused ? 50'000 : static_cast<int>(1e6 / rate) - 500);
+        const std::chrono::milliseconds look(focused && !paused ? 4 : 50);
+        while (Time::now() < next && !IsPressed()) std::this_thread::sleep_until(std::min(next, Time::now() + look));
     }
     // The game may have been closed while paused or covered. Callers can still run frames to finish something.
     paused = false;

@@ -5,7 +5,8 @@
 
 COMPONENT(WindowChef)
 
-static constexpr Vec2 beside{-64, 0}, behind{60, -140};     // from the panel's lower left corner
+static constexpr Vec2 beside{-64, 0}, behind{130, 20};      // from the panel's lower left corner
+static constexpr float hidden = 0.55f;                      // the size at which the panel hides the chef
 
 static Vec2 Place(const Node& chef, Vec2 away) {
     const Node* panel = chef.Parent()->Find("__Panel");
@@ -22,16 +23,34 @@ static void MakeRoom(const Node& chef) {
     if (float aside = std::min(wanted - left, right - edge); aside > 0) panel->SetAnchored(panel->Anchored() + Vec2{aside, 0});
 }
 
+void WindowChef::Created() { size = Owner().Scale(); }
+
 void WindowChef::OnEnabled() {
     MakeRoom(Owner());
     if (Figure* figure = Owner().Get<Figure>()) EventManager::Instance().Raise(WindowChefEvent{*figure});
     StepOut();
 }
 
+// Unseen until the panel has opened in front of the chef.
 void WindowChef::StepOut() {
     step.Kill();                                     // only this: the chef may be fading in or out with the window
+    Owner().SetShown(false);
     Owner().SetLocal(Place(Owner(), behind));
-    step = Tween::Move(Owner(), Place(Owner(), beside), 0.3f).Ease(Ease::OutBack).Delay(0.1f).RealTime();
+    Owner().SetScale(size * hidden);
+    step = Sequence()
+               .Wait(0.2f)
+               .Call([this] { Owner().SetShown(true); })
+               .Append(Tween::Move(Owner(), Place(Owner(), beside), 0.3f).Ease(Ease::OutBack))
+               .Join(Tween::Scale(Owner(), size, 0.3f).Ease(Ease::OutBack))
+               .On(*this)
+               .RealTime();
 }
 
-void WindowChef::StepBack() { step = Tween::Move(Owner(), Place(Owner(), behind), 0.14f).RealTime(); }
+void WindowChef::StepBack() {
+    step.Kill();
+    step = Sequence()
+               .Append(Tween::Move(Owner(), Place(Owner(), behind), 0.14f))
+               .Join(Tween::Scale(Owner(), size * hidden, 0.14f))
+               .On(*this)
+               .RealTime();
+}

@@ -18,8 +18,10 @@ public:
     void StepBack();                                 // goes back behind the panel, as the window closes
 
 protected:
+    void Created() override;
     void OnEnabled() override;
 
 private:
     Tween step;
+    Vec2 size;                                       // its scale beside the panel
 };

@@ -252,15 +252,16 @@ void OrderFrameController::Step() {
     }
     bool shows = slots.empty();
     for (Slot& slot : slots) {
-        if (slot.checked > 0) {
-            slot.checked -= seconds;
-            if (slot.checked <= 0) slot.node->SetActive(false);
-        }
+        slot.checked -= seconds;
         shows |= !slot.served || slot.checked > 0;
     }
-    if (shows) return;
-    closing = closingTime;
-    PlayAnimation(*this, "OrderFrame_disappear");
+    if (!shows) {                                    // the last check mark stays, or the bubble would shrink to a scrap as it closes
+        closing = closingTime;
+        PlayAnimation(*this, "OrderFrame_disappear");
+        return;
+    }
+    for (Slot& slot : slots)
+        if (slot.served && slot.checked <= 0) slot.node->SetActive(false);
 }
 
 void OrderFrameController::SetFoodCheckedDelayTime(float seconds) {

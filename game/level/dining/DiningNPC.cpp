@@ -55,7 +55,7 @@ float DiningNPC::GetAnimationDuration(const std::string& animation) const { retu
 
 void DiningNPC::Play(const std::string& animation, bool loop, std::function<void()> done, float duration) {
     currAction = {};
-    int entry = mGraphic ? mGraphic->Play(animation, 1, loop, 0) : 0;
+    int entry = mGraphic ? mGraphic->Play(animation, 1, loop) : 0;
     if (entry == 0) {
         if (done) done();
         return;

@@ -200,7 +200,7 @@ void RoleComponent::PlayActionTimes(int times, const std::string& action, int ha
     SkeletonFigure->SetSpeed(1);
     std::string animation = prefixes[std::clamp(handCount, 0, 2)] + action;
     if (looping) {
-        SkeletonFigure->Play(animation, 0, true, 0);
+        SkeletonFigure->Play(animation, 0, true);
     } else {
         auto ended = [self = Ref<RoleComponent>(*this), number, times, action, handCount, done = std::move(done)]() mutable {
             bool last = !self || self->actionNumber != number;   // the role is gone, or another action has replaced it
@@ -208,7 +208,7 @@ void RoleComponent::PlayActionTimes(int times, const std::string& action, int ha
             if (!last) self->PlayActionTimes(0, self->CurAction, self->CurHandCount);
             if (done) done();
         };
-        SkeletonFigure->PlayOnce(animation, std::move(ended), 0, 0);
+        SkeletonFigure->PlayOnce(animation, std::move(ended));
     }
     if (action == "idle" && IsForceLeft) Turn(false);
     AdjustHands();

@@ -8,7 +8,7 @@ COMPONENT(SkeletonAnimationController)
 
 bool SkeletonAnimationController::Play(const std::string& animation, bool loop) {
     if (!skeletonGraphic) skeletonGraphic = Owner().GetBelow<Figure>();
-    if (skeletonGraphic && skeletonGraphic->Play(animation, 1, loop, 0) != 0) return true;
+    if (skeletonGraphic && skeletonGraphic->Play(animation, 1, loop) != 0) return true;
     Log::Info("{} has no animation \"{}\"", Owner().Path(), animation);
     return false;
 }

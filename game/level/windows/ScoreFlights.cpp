@@ -153,6 +153,7 @@ void ScoreFlights::FlyCoin(Customer& guest) {
         coin->SetActive(true);                       // takes it from the pool
         if (Node* gold = coin->FindBelow("FlyCoin1")) gold->SetActive(i < 5);
         if (Node* silver = coin->FindBelow("FlyCoin2")) silver->SetActive(i == 5);
+        if (Animator* turn = coin->Get<Animator>()) turn->PlayFrom("turn", static_cast<float>(i) / 6);   // not all in step
         coins.push_back(coin);
     }
     Random::Instance().Shuffle(coins);

@@ -24,6 +24,7 @@
 #include "game/ui/UiUtils.h"
 
 static PerRun<Ref<MasterComponent>> chef;
+static constexpr Vec2 ducked{0, -260};               // where the worktop hides the chef
 
 MasterComponent* MasterComponent::Instance() { return chef->Get(); }
 
@@ -83,13 +84,22 @@ void MasterComponent::GoToKitchen() {
     StopTalk();
     MoveFigureTo(Model());
     if (Node* model = Model()) {                     // the chef rises from behind the worktop
-        model->SetLocal({0, -260});
+        model->SetLocal(ducked);
         Tween::Move(*model, {}, 0.3f).Ease(Ease::OutBack);
     }
     host->SetActive(false);
     host = nullptr;
     restAction = "idle";
     PlayAction(restAction, 0);
+}
+
+void MasterComponent::LeaveKitchen() {
+    Node* model = Model();
+    if (!model) return GoToHall();
+    Tween::Move(*model, ducked, 0.2f).Ease(Ease::InQuad).OnComplete([this, model] {
+        model->SetLocal({});
+        GoToHall();
+    });
 }
 
 Vec2 MasterComponent::PositionOnScreen() const {

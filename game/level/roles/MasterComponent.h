@@ -21,6 +21,7 @@ public:
     // Between levels the chef stands in the dining hall, in the player's sight. Without a place there the chef stays in the kitchen.
     void GoToHall();
     void GoToKitchen();
+    void LeaveKitchen();                             // ducks, and is in the hall before that comes into view
     void PlayInHall(const std::string& action, bool once);   // here "idle" means holding a plate
     Vec2 PositionOnScreen() const;                   // the pixel where the chef is
 

@@ -186,10 +186,6 @@ static void GoToKitchen() {
     if (MasterComponent* chef = MasterComponent::Instance()) chef->GoToKitchen();
 }
 
-static void GoToHall() {
-    if (MasterComponent* chef = MasterComponent::Instance()) chef->GoToHall();
-}
-
 Routine MapRootController::Begin() {
     float way = std::abs(1 - ScrollRect->Position().x) * (Narrow() ? 1.2f : 1);
     Tween scrolls = Glide(1, std::max(way, 0.2f));
@@ -274,7 +270,7 @@ Routine MapRootController::Return() {
     if (level->MainUICtr) level->MainUICtr->Init(level->SceneFsmGame->lvCollection);
     co_await Seconds(0.1f);
     Tween scrolls = Glide(1 - WayToHall(), 0.5f);
-    Tween::After(0.4f, GoToHall).On(*this);          // the chef is out of sight by then
+    if (MasterComponent* chef = MasterComponent::Instance()) chef->LeaveKitchen();
     co_await Ended(scrolls);
     Atlases::Instance().ForgetUnused();              // those of windows opened earlier; the lobby holds its own by now
     ScrollRect->SetDirections(true, false);

@@ -121,7 +121,7 @@ void MapRootController::SetScale(float scale) {
 Tween MapRootController::Glide(float to, float seconds) {
     ScrollRect->Stop();
     return Tween::Value([this] { return ScrollRect->Position().x; }, to, seconds, [this](float place) { ScrollRect->SetHorizontal(place); })
-        .Ease(Ease::Linear)
+        .Ease(Ease::InOutSine)
         .On(*this);
 }
 
@@ -200,7 +200,7 @@ Routine MapRootController::Begin() {
         curtain->Owner().SetActive(false);
     }
     if (zoom != LevelZoom()) {
-        Tween zooms = Tween::Value(zoom, LevelZoom(), 0.5f, [this](float scale) { SetScale(scale); }).Ease(Ease::Linear).On(*this);
+        Tween zooms = Tween::Value(zoom, LevelZoom(), 0.5f, [this](float scale) { SetScale(scale); }).Ease(Ease::InOutSine).On(*this);
         co_await Ended(zooms);
     }
     SetScale(LevelZoom());                           // the window may have been resized since
@@ -262,7 +262,7 @@ Routine MapRootController::Return() {
     BubbleCloseButtonController::Open(*this, {}, drawsBack + 1, false);      // no taps until the lobby is there
     if (const WorldMapConfig* map = level->WorldMapConfig) CommonUtils::PlayMusic(map->MapMusic);
     if (drawsBack > 0) {
-        Tween zooms = Tween::Value(zoom, 1.0f, drawsBack, [this](float scale) { SetScale(scale); }).Ease(Ease::Linear).On(*this);
+        Tween zooms = Tween::Value(zoom, 1.0f, drawsBack, [this](float scale) { SetScale(scale); }).Ease(Ease::InOutSine).On(*this);
         co_await Ended(zooms);
     }
     Sound::Instance().ReleaseEffects();              // stops all sounds, so it comes before those of the coins

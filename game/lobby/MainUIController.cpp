@@ -458,6 +458,13 @@ void MainUIController::HideFor(float seconds) {
     }).On(*this);
 }
 
+void MainUIController::PopIn() {
+    if (covered) return;
+    CanvasGroup& all = *Owner().Get<CanvasGroup>();
+    all.Alpha = 0;
+    hiding = Tween::Fade(all, 1, 0.2f);
+}
+
 void MainUIController::CheckClose() {
     bool others = hiddenOnRequest || !UIManager::Instance().OnlyThisUI({Path, "Common/Waiting", "Common/CommonTextUI", "Common/WorldScrollMap",
                                                                         "Common/TipBox", "Common/TipReward"});

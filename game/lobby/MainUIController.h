@@ -59,6 +59,7 @@ private:
     void HighlightNextStep();                               // highlights what waits for the player: the next level, or a new restaurant
     void UpdateTime();
     void StopGameSoftGuide();
+    void PopIn() override;
     void CheckClose();                                      // hides under other windows, and comes back
     bool OnMap() const;
     bool InKitchen() const;                                 // of an ordinary restaurant

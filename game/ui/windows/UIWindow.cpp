@@ -33,6 +33,12 @@ bool UIWindow::Pops() const {
 // Whether the window is built from the piece UI/Common/Screen, and has no animation of its own.
 static bool FillsScreen(const Node& window) { return window.Find("Awning") && window.Find("__Body") && !window.Get<Animator>(); }
 
+// As its panel comes back from its nod, everything in the window but its shade fades.
+static void FadeOut(Node& window) {
+    for (Node* part : window.Children())
+        if (!part->Get<BGComment>()) Tween::Fade(part->GetOrAdd<CanvasGroup>(), 0, 0.08f).Delay(0.08f).RealTime();
+}
+
 // The awning drops, with all that hangs from it, while the window's body rises.
 static void Unroll(Node& window) {
     constexpr float seconds = 0.25f;
@@ -72,9 +78,14 @@ void UIWindow::Close() {
     CanvasGroup& all = Owner().GetOrAdd<CanvasGroup>();
     all.Interactable = false;
     auto gone = [this] { CloseWindowWithinUIMgr(); };
-    if (Pops()) CommonUtils::TweenClose(*Panel(), gone).On(*this);
-    else if (FillsScreen(Owner())) Tween::Fade(all, 0, 0.16f).RealTime().OnComplete(gone).On(*this);
-    else return gone();
+    if (Pops()) {
+        CommonUtils::TweenClose(*Panel(), gone).On(*this);
+        FadeOut(Owner());
+    } else if (FillsScreen(Owner())) {
+        Tween::Fade(all, 0, 0.16f).RealTime().OnComplete(gone).On(*this);
+    } else {
+        return gone();
+    }
     if (BGComment* shade = Owner().GetBelow<BGComment>()) shade->Leave();
     if (WindowChef* chef = Owner().GetBelow<WindowChef>(false)) chef->StepBack();
 }

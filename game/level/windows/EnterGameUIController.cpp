@@ -126,7 +126,7 @@ void EnterGameUIController::OnBtnPlay() {
     std::string helper = helpers->mCurHelperID() == "-1" ? "0" : helpers->mCurHelperID();
     std::shared_ptr<LevelCollection> begun = level;
     bool retry = GameStaticMemberManager::Instance().IsRetryUINow;
-    CloseWindowWithinUIMgr();
+    UIWindow::Close();
     EnterGamePreController::Begin(*begun, std::move(chosen), std::move(helper), retry);
 }
 

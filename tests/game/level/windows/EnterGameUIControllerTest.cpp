@@ -58,6 +58,7 @@ TEST_F(EnterGameUIControllerTest, ChosenBoostsAreUsedOnce) {
     EXPECT_TRUE(IsOpen()) << "only the bubble has gone";
     Tap("EnterGameUI/__Panel/Body/PropGroup/HelpButton");
     Tap("EnterGameUI/__Panel/Body/ButtonGroup/StartButton");
+    Play(0.2f);
     EXPECT_FALSE(IsOpen());
     Until([this] { return Scene().IsStart() && !Scene().IsPause(); });
     EXPECT_EQ(Energy(), 1);

@@ -32,9 +32,9 @@ Vec2 EffectManager::Bezier(float part, Vec2 from, Vec2 bend, Vec2 to) {
     return Lerp(Lerp(from, bend, part), Lerp(bend, to, part), part);
 }
 
-static Tween Curve(Node& node, Vec2 from, Vec2 bend, Vec2 to, float seconds) {
+static Tween Curve(Node& node, Vec2 from, Vec2 bend, Vec2 to, float seconds, Ease ease = Ease::InSine) {
     return Tween::Value(0.0f, 1.0f, seconds, [&node, from, bend, to](float part) { node.SetWorld(EffectManager::Bezier(part, from, bend, to)); })
-        .Ease(Ease::Linear)
+        .Ease(ease)
         .On(node);
 }
 
@@ -210,10 +210,10 @@ static void Burst(const std::string& path, Node& root, Vec2 from, Vec2 to, int c
         Vec2 first = from + offset, second = middle + offset * Between(0.3f, 0.5f), last = bend + offset * Between(0.1f, 0.2f);
         node->SetWorld(opens ? from : first);
         Sequence flight;
-        if (opens) flight.Append(Curve(*node, from, from + offset * 0.5f, first, 0.5f));
+        if (opens) flight.Append(Curve(*node, from, from + offset * 0.5f, first, 0.5f, Ease::OutQuad));
         flight.Wait(0.3f)
             .Append(Curve(*node, first, first, second, 0.6f))
-            .Append(Curve(*node, second, last, to, 0.22f + 0.08f * static_cast<float>(i)))
+            .Append(Curve(*node, second, last, to, 0.22f + 0.08f * static_cast<float>(i), Ease::Linear))
             .Call([node] { node->Destroy(); })
             .On(*node);
     }

@@ -206,6 +206,7 @@ void LevelVictoryUIController::CountCoins(int from, std::function<void()> done) 
     Run(CommonUtils::DoNumberJump(&*view.CoinsText, from, shownCoins, 1));
     Tween::After(1, [this, done = std::move(done)] {
         Sound::Instance().StopEffect(coinSound);
+        CommonUtils::DoScale(view.EarningImage->Owner());
         if (done) done();
     }).On(*this);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Node.h"
+#include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Label.h"
@@ -314,7 +315,10 @@ void Customer::RefreshPatience() {
 void Customer::ReportFailure(GameFailedTypeEnum mistake, bool leaves) {
     auto end = [self = Ref<Customer>(*this), leaves] {
         if (!self) return;
-        self->OrderController->Hide();
+        Ref<OrderFrameController> order = self->OrderController;
+        Animator::PlayThen(&order->Owner(), "OrderFrame_disappear", [order] {
+            if (order) order->Hide();
+        });
         if (leaves) GameEventDispatcher::Dispatch(OrderHalfDoneEvent{self.Get()});
     };
     if (IsLostBy(level.CopyConfig->LevelFailType, mistake)) {

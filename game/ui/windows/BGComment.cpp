@@ -13,6 +13,7 @@ struct Shades {
     std::vector<BGComment*> open;       // the latest one last
     float vanished = 0;                 // the share of a shade that vanished with no other open, for one that opens in the same frame
     int64_t vanishedFrame = -1;
+    Ref<Node> dusk;                     // fades where a shade vanished
 };
 
 Shades& All() {
@@ -20,13 +21,33 @@ Shades& All() {
     return *shades;
 }
 
+// With the shares as exponents, overlapping shades let as much light through as a single one.
+void Darken(Node& shade, float part) {
+    constexpr float through = 0.28f;    // what the picture UICommon/Frame:shade lets through
+    shade.Get<Graphic>()->SetAlpha((1 - std::pow(through, part)) / (1 - through));
+}
+
+// A window was closed without its animation, and no other follows at once: the scene brightens as gently as behind other windows.
+void Brighten(const Node& window, float from) {
+    Node* windows = window.Parent();
+    Node* dusk = windows && windows->Parent() ? windows->Parent()->Find("Dusk") : nullptr;
+    All().dusk = dusk;
+    if (!dusk || from < 0.01f) return;
+    Tweens::Of(*dusk).Kill();
+    Darken(*dusk, from);
+    dusk->SetActive(true);
+    Tween::Value(from, 0.0f, 0.16f, [dusk](float now) { Darken(*dusk, now); })
+        .Ease(Ease::Linear)
+        .On(*dusk)
+        .RealTime()
+        .OnComplete([dusk] { dusk->SetActive(false); });
+}
+
 }  // namespace
 
-// With the shares as exponents, overlapping shades let as much light through as a single one.
 void BGComment::Show(float part) {
-    constexpr float through = 0.28f;    // what the picture UICommon/Frame:shade lets through
     share = part;
-    Owner().Get<Graphic>()->SetAlpha((1 - std::pow(through, part)) / (1 - through));
+    Darken(Owner(), part);
 }
 
 void BGComment::SetCovered(bool now) {
@@ -63,7 +84,9 @@ void BGComment::UpdateAll() {
 void BGComment::OnEnabled() {
     Shades& shades = All();
     leaving = false;
-    Show(shades.vanishedFrame == Clock::Instance().Frame() ? shades.vanished : 0);
+    bool follows = shades.vanishedFrame == Clock::Instance().Frame();
+    Show(follows ? shades.vanished : 0);
+    if (follows && shades.dusk) shades.dusk->SetActive(false);
     shades.vanished = 0;
     shades.open.push_back(this);
     UpdateAll();
@@ -78,6 +101,7 @@ void BGComment::OnDisabled() {
     } else {
         shades.vanished = share;
         shades.vanishedFrame = Clock::Instance().Frame();
+        Brighten(*Owner().Parent(), share);
     }
     UpdateAll();
 }

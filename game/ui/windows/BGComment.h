@@ -1,6 +1,7 @@
 // Put on the shade that dims the scene behind a window. However many windows are open, the player sees only the front one: those
 // below it fade out until it closes, and the scene stays as dark as behind a single shade. The front shade fades in as fast as
-// those below it fade out, and at once takes over the darkness of one that vanishes.
+// those below it fade out, and at once takes over the darkness of one that vanishes. If none follows, the scene
+// brightens as gently as behind a window that closes.
 #pragma once
 
 #include "engine/core/Component.h"

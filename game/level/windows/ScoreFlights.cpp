@@ -38,7 +38,7 @@ struct CoinFlight {
     void Begin(Node& coin, std::function<void()> arrived) const {
         coin.SetActive(true);
         FlyTransformEffect& flight = coin.GetOrAdd<FlyTransformEffect>();
-        flight.InitData(from, Lerp(from, first, 0.5f), first, 0.3f, 0, [way = *this, &flight, arrived = std::move(arrived)] {
+        flight.InitData(from, first, first, 0.3f, 0, [way = *this, &flight, arrived = std::move(arrived)] {
             flight.InitData(way.first, way.first, way.second, 0.5f, 0, [way, &flight, arrived] {
                 Fly(flight.Owner(), way.second, way.bend, way.to, way.last, arrived);
             });

@@ -4,7 +4,6 @@
 #include "engine/ui/Label.h"
 #include "game/activity/framework/ActivityModelInterface.h"
 #include "game/config/MapTables.h"
-#include "game/config/MapTables.h"
 #include "game/config/Text.h"
 #include "game/core/SecretUtils.h"
 #include "game/economy/CoinModel.h"
@@ -13,16 +12,20 @@
 #include "game/economy/RewardUtils.h"
 #include "game/economy/TopUIController.h"
 #include "game/level/kitchen/CookComponent.h"
+#include "game/level/kitchen/PlateComponent.h"
+#include "game/level/roles/MasterComponent.h"
 #include "game/level/session/LevelEvents.h"
 #include "game/level/windows/GameUIController.h"
 #include "game/level/windows/LevelCompletedUIController.h"
 #include "game/level/windows/LevelVictoryModel.h"
 #include "game/level/windows/MoreguestController.h"
 #include "game/save/StorageCook.h"
+#include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/CommonTextUIController.h"
 #include "game/world/KeyModel.h"
+#include "tests/game/ads/FakeAdverts.h"
 #include "tests/game/level/LevelFixture.h"
 
 namespace {
@@ -162,6 +165,20 @@ TEST_F(LevelEndTest, AWinIsPaidOnceHoweverItsWindowCloses) {
     }
 }
 
+TEST_F(LevelEndTest, AVideoDoublesTheCoins) {
+    FakeAdverts::Use();
+    PlayerSave().MaxLevel = 1020;
+    Result().RewardCoins = 157;
+    Win();
+    UntilOpen("LevelVictoryUI");
+    Play(1.2f);
+    int had = coins.CoinNumber();
+    Tap("LevelVictoryUI/__Panel/BottomUI/DoubleCoinButton");
+    Play(0.5f);
+    EXPECT_EQ(coins.CoinNumber(), had + 157);
+    EXPECT_FALSE(CanTap("LevelVictoryUI/__Panel/BottomUI/DoubleCoinButton"));
+}
+
 TEST_F(LevelEndTest, TheLastDesignedLevelSaysWhatComesNext) {
     int newest = std::ranges::count(GameConfigManager::Instance().MapConfigs, true, &MapConfig::OpenOrClosed);
     std::pair<int, const char*> news[] = {{1009, ""}, {1010, "UI_victory_next"}, {newest * 1000 + 10, "UI_victory_built"},
@@ -235,6 +252,50 @@ TEST_F(LevelEndTest, TheMaskShowsWhatLostTheLevel) {
         GameEventDispatcher::Dispatch(GameBuyChanceReviveEvent{});
         EXPECT_FALSE(Window("ReviveUI"));
         EXPECT_FALSE(Scene().IsPause());
+    }
+}
+
+// Another chance takes the burnt food away: throwing it into the bin would lose such a level again.
+TEST_F(LevelEndTest, AMistakeLosesAStrictLevelOnce) {
+    EnterRestaurant(1010);                           // neither burnt nor wasted food is allowed here
+    StartLevel();
+    constexpr int soda = 1, rawPatty = 2;
+    CookComponent& grill = *level->DeskCtr->Owner().Find("Grill1")->Get<CookComponent>();
+    PlateComponent& hand = *MasterComponent::Instance()->GetPlateComponents("Default").front();
+    std::pair<GameFailedTypeEnum, std::function<void()>> mistakes[] = {
+        {GameFailedTypeEnum::E_Burnt, [&] { grill.StartProcessRawFoodWork(rawPatty); }},
+        {GameFailedTypeEnum::E_Drop, [&] {
+             hand.AddChildFood(soda);
+             hand.OnDoubleClick(true);
+         }}};
+    for (auto& [mistake, make] : mistakes) {
+        make();
+        Until([this] { return Window("LevelFailedMaskUI"); }, 40);
+        EXPECT_EQ(Result().TriggeredFailedType, mistake);
+        GameEventDispatcher::Dispatch(GameBuyChanceReviveEvent{});
+        Play(1);
+        EXPECT_TRUE(grill.IsIdle());
+        EXPECT_FALSE(Scene().IsPause());
+    }
+}
+
+// A chance whose payment came too late for its level is kept for the next one.
+TEST_F(LevelEndTest, AKeptChanceOrAVideoBringsMoreGuests) {
+    FakeAdverts::Use();
+    PlayerSave().MaxLevel = 1020;
+    StoreUIModel::Instance().AddBoost(BoostTypeEnum::E_GetMoreCustomerAndTime, 1, {});
+    for (auto [button, guests] : {std::pair{"UseButton", 3}, std::pair{"VideoButton", 1}}) {
+        int before = level->CustomerMgr->GetLeftCustomerCount();
+        Result().CurrentScore = Result().NeedScore - 1;
+        EndLevel(GlobalLimitType::PeopleNum);
+        CloseMask();
+        Play(0.5f);
+        Tap(fmt::format("ReviveUI/__Panel/ButtonGroup/{}", button));
+        Frames(2);
+        EXPECT_FALSE(Window("ReviveUI"));
+        EXPECT_FALSE(Scene().IsPause());
+        EXPECT_EQ(level->CustomerMgr->GetLeftCustomerCount(), before + guests);
+        EXPECT_EQ(StoreUIModel::Instance().BoostCount(BoostTypeEnum::E_GetMoreCustomerAndTime), 0);
     }
 }
 

@@ -79,7 +79,7 @@ TEST_F(CommonGetRewardControllerTest, ARequestWithoutAWindowDoesNotBlockTheNextO
     windows.CloseWindow("Common/CommonGetRewardNew");
     EXPECT_EQ(ended, "abc");
     templates.Add("UI/Common/CommonGetRewardNew", "<canvas name='Empty'/>");
-    ExpectLog(testing::HasSubstr("Empty: node"));
+    ExpectLog(testing::HasSubstr("Empty: component"));
     ExpectLog("Create ui fail: Common/CommonGetRewardNew");
     Open("d", List({{101, 20}}));
     Frames(2);

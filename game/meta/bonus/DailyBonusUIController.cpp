@@ -93,7 +93,13 @@ void DailyBonusUIController::Claim(int ratio) {
     view.DoubleBonusButtonTransform->SetActive(false);
     const DailyBonusConfig& row = *DailyBonusModel::Row(day);
     ShowPresent(*view.PresentImage, *view.CountText, row, ratio);
-    std::function<void()> landed = OwnedBy(*this, [this] { RefreshUI(); });
+    std::function<void()> landed = OwnedBy(*this, [this] {
+        Node& card = *view.ShowTransform;            // turns over
+        Sequence().Append(Tween::Scale(card, {0, 1}, 0.12f).Ease(Ease::InSine))
+                  .Call([this] { RefreshUI(); })
+                  .Append(Tween::Scale(card, 1, 0.2f).Ease(Ease::OutBack))
+                  .On(*this);
+    });
     EffectManager::Instance().FlyReward(DailyBonusModel::RewardId(row), ratio * row.Reward, view.PresentTransform->World(), 1.2f, landed);
 }
 

@@ -3,6 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/core/Node.h"
+#include "engine/draw/Canvas.h"
 #include "engine/draw/Sprite.h"
 #include "engine/motion/Animator.h"
 #include "engine/sound/Sound.h"
@@ -285,9 +286,20 @@ Routine MapRootController::Return() {
 
 // ---- How it ended
 
+// The counters and boosts leave as they came.
+static void SlideOut(GameUIController& hud) {
+    hud.Owner().GetOrAdd<CanvasGroup>().Interactable = false;
+    auto leave = [&hud](const char* part, Vec2 by) {
+        Node& node = *hud.Owner().Find(part);
+        return Tween::MoveAnchored(node, node.Anchored() + by, 0.2f).Ease(Ease::InSine);
+    };
+    leave("Boost", {90, 0});
+    leave("TopGameUI", {0, 80}).OnComplete([&hud] { hud.CloseWindowWithinUIMgr(); }).On(hud);
+}
+
 // The chef and the helper act it out, then `done` is called.
 void MapRootController::Perform(const std::string& action, std::function<void()> done) {
-    UIManager::Instance().CloseWindow("Common/GameUI");
+    if (level->GameUICtr) SlideOut(*level->GameUICtr);
     HelperManager::Instance().Reset();
     HelperManager::Instance().PlayActionOnce(action);
     MasterComponent* chef = MasterComponent::Instance();

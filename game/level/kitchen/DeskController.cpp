@@ -11,6 +11,7 @@
 #include "engine/ui/Template.h"
 #include "game/config/MapConfigSet.h"
 #include "game/core/TextUtils.h"
+#include "game/economy/EffectManager.h"
 #include "game/guide/tutorial/GameGuideManager.h"
 #include "game/guide/tutorial/GuideGameEvent.h"
 #include "game/level/customers/Customer.h"
@@ -483,7 +484,10 @@ bool DeskController::ProvideFoodToCustomer(int foodId, BaseComponent& from, cons
     Node* dish = place ? FoodHelper::GenerateFlyFoodNodeFromPool(*level, match->foodId, from.Owner().World()) : nullptr;
     if (dish) {
         dish->SetActive(true);
-        Tween::MoveWorld(*dish, place->World(), 0.2f).OnComplete([dish] { dish->SetActive(false); });
+        Vec2 start = dish->World(), end = place->World(), above = Lerp(start, end, 0.5f) + Vec2{0, 0.3f * (end - start).Length()};
+        Tween::Value(0.0f, 1.0f, 0.2f, [=](float part) { dish->SetWorld(EffectManager::Bezier(part, start, above, end)); })
+            .On(*dish)
+            .OnComplete([dish] { dish->SetActive(false); });
     }
     match->Customer->ProvideFood(match->foodId, match->index);
     return true;

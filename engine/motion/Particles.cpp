@@ -6,7 +6,7 @@
 #include <numbers>
 
 COMPONENT(Particles)
-COLUMNS(Particles, sprite, burst, rate, time, life, speed, direction, spread, area, gravity, drag, startTurn, spin, startScale,
+COLUMNS(Particles, sprite, burst, rate, time, life, speed, direction, spread, area, gravity, drag, startTurn, spin, startScale, flowing,
         growth, fade, color, taps)
 
 void Particles::Created() {
@@ -33,6 +33,7 @@ void Particles::Restart() {
     age = due = 0;
     streams = true;
     Emit(burst);
+    for (int step = 0; flowing && step < 50; ++step) Advance(life.y / 50);
 }
 
 float Particles::RandomIn(Vec2 range) {
@@ -49,8 +50,9 @@ void Particles::Emit(int count) {
     }
 }
 
-void Particles::Animate() {
-    float delta = Clock::Instance().Delta();
+void Particles::Animate() { Advance(Clock::Instance().Delta()); }
+
+void Particles::Advance(float delta) {
     if (streams && rate > 0) {
         age += delta;
         due += delta * rate;

@@ -31,12 +31,14 @@ private:
         float turn, spin, size, age, life;
     };
     void Animate() override;
+    void Advance(float seconds);
     float RandomIn(Vec2 range);
 
     std::string sprite;
     int burst = 0;                                   // number of particles at the start
     float rate = 0;                                  // and then each second
     float time = 0;                                  // for this many seconds; 0 = without end
+    bool flowing = false;                            // shows at once what a stream looks like after a while: snow, falling leaves
     Vec2 life{1, 1};                                 // seconds
     Vec2 speed{100, 100};                            // units a second
     float direction = 90, spread = 360;              // they start within `spread` around `direction`

@@ -142,7 +142,9 @@ void XmasSceneController::SwitchToBuildMode(int id) {
     view.BellText->SetText(std::to_string(card->RedeemPrice));
     view.BuildGroupTransform->SetActive(true);
     RefreshDecorationsState();
-    flash = Tween::Fade(*m_Decorations[id].BuildGroup->Get<CanvasGroup>(), 0.45f, 0.6f).Ease(Ease::InOutSine).BackAndForth();
+    CanvasGroup& preview = *m_Decorations[id].BuildGroup->Get<CanvasGroup>();
+    preview.Alpha = 0.45f;
+    flash = Tween::Fade(preview, 1, 0.6f).Ease(Ease::InOutSine).BackAndForth();
     ScrollTo(id, 0.35f);
     if (!Bells().IsGuideBuilding(id)) return;
     Tween::After(0.3f, [this] {

@@ -81,7 +81,7 @@ void UIWindow::Close() {
     if (Pops()) {
         CommonUtils::TweenClose(*Panel(), gone).On(*this);
         FadeOut(Owner());
-    } else if (FillsScreen(Owner())) {
+    } else if (FillsScreen(Owner()) || (Owner().GetBelow<BGComment>() && !Owner().Get<Animator>())) {
         Tween::Fade(all, 0, 0.16f).RealTime().OnComplete(gone).On(*this);
     } else {
         return gone();

@@ -1,6 +1,8 @@
 #include "game/guide/story/PlotDialogueController.h"
 
 #include "engine/core/Clock.h"
+#include "engine/draw/Canvas.h"
+#include "engine/draw/Graphic.h"
 #include "engine/motion/Figure.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
@@ -13,6 +15,7 @@
 #include "game/save/StorageCook.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIRoot.h"
 
 WINDOW(PlotDialogueController, PlotDialogueController::Path)
 
@@ -32,7 +35,10 @@ void PlotDialogueController::PrivateAwake() {
     PlayBars();
 }
 
-void PlotDialogueController::OnCloseWindow(bool) { PlotManager::Instance().StoryEnd(false); }
+void PlotDialogueController::OnCloseWindow(bool) {
+    if (view.MaskTransform->Active() && !UIManager::Instance().IsChangingScene()) LeaveBars();
+    PlotManager::Instance().StoryEnd(false);
+}
 
 void PlotDialogueController::PlayBars() {
     for (auto [bar, away] : {std::pair{&*view.TopTransform, 200.0f}, {&*view.BottomTransform, -200.0f}}) {
@@ -40,6 +46,20 @@ void PlotDialogueController::PlayBars() {
         bar->SetLocal(place + Vec2{0, away});
         Tween::Move(*bar, place, 0.3f);
     }
+}
+
+// The bars leave as they came and the room brightens, while the game already goes on.
+void PlotDialogueController::LeaveBars() {
+    constexpr float seconds = 0.3f;
+    Node& rest = UIRoot::Instance().mRoot().Make("Bars");
+    rest.SetAnchors({0, 0}, {1, 1});
+    rest.Add<CanvasGroup>().BlocksTaps = false;
+    Tween::Fade(*view.MaskTransform->Copy(&rest).Get<Graphic>(), 0, seconds).RealTime();
+    for (auto [bar, away] : {std::pair{&*view.TopTransform, 200.0f}, {&*view.BottomTransform, -200.0f}}) {
+        Node& leaving = bar->Copy(&rest);
+        Tween::Move(leaving, leaving.Local() + Vec2{0, away}, seconds).RealTime();
+    }
+    Tween::After(seconds, [&rest] { rest.Destroy(); }).RealTime().On(rest);
 }
 
 void PlotDialogueController::Wait() {

@@ -24,6 +24,7 @@ private:
     void Step() override;
     void OnCloseWindow(bool destroy) override;       // if anything but PlotManager closes it, the scene counts as not seen
     void PlayBars();
+    void LeaveBars();
     void ShowSpeaker(Side& side, Node& root, Label& name);
     void OnMaskBtnClicked();
 

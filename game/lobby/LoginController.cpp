@@ -56,8 +56,10 @@ static void GiveStartingGoods() {
 LoginController* LoginController::Open() {
     return UIManager::Instance().OpenWindow<LoginController>("Common/Login", UIWindowType::Fixed, [](LoginController& window) {
         window.RefreshFacebookButton();
-        // New players needn't tap Play. Others must: they may be here because another device has taken over their game.
-        if (PlayerSave().RoleData.CreatedTime == 0 && ClientMgr::Instance().MaxLevel() == 0) window.Play();
+        // New players needn't tap Play, and don't see it. Others must: another device may have taken over their game.
+        const bool plays = PlayerSave().RoleData.CreatedTime == 0 && ClientMgr::Instance().MaxLevel() == 0;
+        window.view.PlayButtonTransform->SetActive(!plays);
+        if (plays) window.Play();
     });
 }
 

@@ -18,7 +18,9 @@ void GuideMask::Created() { dark = Tint(); }
 void GuideMask::ChangeTarget(Vec2 center, Vec2 halfSize, bool transparent, float seconds) {
     this->transparent = transparent;
     delay = seconds;
-    SetAlpha(transparent || delay > 0 ? 0 : dark.a);
+    rise = delay > 0 ? 0.5f : 0.12f;
+    const bool follows = Clock::Instance().RealTime() - seen < 0.1;   // another step: the room stays as dark as it is
+    if (transparent || delay > 0 || !follows) SetAlpha(0);
     wanted = halfSize;
     velocity = {};
     SetHole(center, halfSize * 1.5f);
@@ -34,8 +36,9 @@ void GuideMask::SetCircleVisible(bool visible) { SetRing(visible ? 9.0f : 0, {1,
 
 void GuideMask::Step() {
     float seconds = Clock::Instance().Delta();
+    seen = Clock::Instance().RealTime();
     SetHole(Center(), Glide(HalfSize(), wanted, velocity, 0.2f, seconds));
     if (transparent || Tint().a == dark.a) return;
     delay -= seconds;
-    if (delay < 0) SetAlpha(std::min(dark.a, Tint().a + seconds * 2 * dark.a));
+    if (delay < 0) SetAlpha(std::min(dark.a, Tint().a + seconds / rise * dark.a));
 }

@@ -72,7 +72,7 @@ TEST_F(PackTest, FaultsNameFileAndLine) {
               "Export/A/x.sounds.json:1: sound \"a\": \"H4\" is not a note"},
              {{{"Export/A/x.sounds.json",
                 R"({"a":{"step":1,"loop":true,"parts":[{"play":"bell","notes":"C4:4"},{"play":"drum","notes":"C2:6"}]}})"}},
-              "Export/A/x.sounds.json:1: sound \"a\": is a loop, but the bell ends 2.0 s before another part"},
+              "Export/A/x.sounds.json:1: sound \"a\": is a loop, but the bell ends 2.00 s before another part"},
              {{{"Export/A/x.figure.json", "{\"bones\":[[\"hip\"]],\n\"slots\":[[\"leg\",\"hpi\"]]}"}},
               "Export/A/x.figure.json:1: slot \"leg\" names an unknown bone"},
              {{{"Export/A/x.figure.json", "{\n\"bones\":}"}}, "Export/A/x.figure.json:2: column 9: syntax error"},

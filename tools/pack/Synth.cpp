@@ -68,7 +68,7 @@ std::optional<PlayedSound> Play(const Member& sound, Faults& faults) {
     bool loop = json["loop"].Bool();
     for (const Part& part : parts)
         if (double rest = end - part.score.End(); loop && rest > 0.001)
-            return fail(fmt::format("is a loop, but the {} ends {:.1f} s before another part", part.instrument->name, rest));
+            return fail(fmt::format("is a loop, but the {} ends {:.2f} s before another part", part.instrument->name, rest));
     bool placed = std::ranges::any_of(parts, [](const Part& part) { return part.place != 0; });
     Recording recording(loop ? end : end + 4 + roomTime, loop, placed || roomTime > 0);
     uint32_t stroke = 0;

@@ -11,14 +11,15 @@
 
 WINDOW(TipRewardController, "Common/TipReward")
 
-TipRewardController* TipRewardController::ShowTipMsg(const RewardList& rewards, const Node& at, bool withPieces, const std::string& photo) {
+TipRewardController* TipRewardController::ShowTipMsg(const RewardList& rewards, const Node& at, std::vector<Entry> others,
+                                                     bool withPieces) {
     std::vector<Entry> entries;
     for (auto& [id, count] : rewards) {
         const RewardsConfig* reward = GameConfigManager::Instance().GetReward(id);
         if (withPieces && reward && reward->Type == RewardType::Fragment) entries.push_back({.pieces = id, .count = count});
         else entries.push_back({CommonUtils::GetRewardImage(id), CommonUtils::GetRewardNumText(id, count)});
     }
-    if (!photo.empty()) entries.push_back({photo, "1"});
+    entries.insert(entries.end(), others.begin(), others.end());
     return ShowEntries(std::move(entries), at);
 }
 

@@ -53,6 +53,6 @@ void RovaSprintGroupController::AddBox(const StageRewardConfig& box) {
     if (box.Stage == model.NeedAnimStage) Tween::Scale(*shown.transform, 1.05f, 0.6f).Ease(Ease::InOutSine).BackAndForth();
 
     shown.Button->OnClick([rewards = StageRewardModel::RewardsOf(box), at = Ref<Node>(*shown.transform)] {
-        TipRewardController::ShowTipMsg(rewards, *at, true);
+        TipRewardController::ShowTipMsg(rewards, *at, {}, true);
     });
 }

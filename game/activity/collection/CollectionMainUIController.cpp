@@ -237,7 +237,7 @@ void CollectionMainUIController::ShowGift(size_t place) {
     if (std::exchange(closesTip, false)) return;
     Node& gift = *view.GiftTransforms()[place];
     std::string photo = event->IsMine(stage->RewardCard) ? "" : event->Goods().PictureOf(stage->RewardCard);
-    tip = TipRewardController::ShowTipMsg(CommonUtils::SumOfRewards(stage->RewardType, stage->RewardCount), gift, false, photo);
+    tip = TipRewardController::ShowTipMsg(CommonUtils::SumOfRewards(stage->RewardType, stage->RewardCount), gift, {{photo, "1"}});
     tipPlace = place;
     Stir(gift);
 }

@@ -92,9 +92,10 @@ class PumpkinPatch : public CollectionExtras {
     }
 
     void ShowContents(int box) {
-        auto* tip = TipRewardController::ShowTipMsg(Candy().GiftOf(box), *Cell(box).BoxTransform);
-        if (!tip) return;
-        tip->AddReward(Candy().resPath() + "/Season:pail", std::to_string(Candy().WaterOf(box)));
+        RewardList gift = Candy().GiftOf(box);
+        if (gift.Empty()) return;
+        TipRewardController::ShowTipMsg(gift, *Cell(box).BoxTransform,
+                                        {{Candy().resPath() + "/Season:pail", std::to_string(Candy().WaterOf(box))}});
         Candy().Report(OpsEventAction::ViewReward, false, std::to_string(box), std::to_string(Candy().Tokens()));
     }
 

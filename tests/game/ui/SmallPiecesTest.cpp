@@ -97,6 +97,22 @@ TEST_F(SmallPiecesTest, NumbersRollFromWhatIsShown) {
     EXPECT_EQ(done, 0) << "the first roll was replaced, so it must not complete";
 }
 
+TEST_F(SmallPiecesTest, NumbersCountInStepsAndTakeTheirTimeAtAnyFrameRate) {
+    Label& label = *FromXml("<canvas><label/></canvas>").Child(0)->Get<Label>();
+    for (auto [rate, numbers] : {std::pair{60, 31}, {12, 13}}) {
+        label.Run(CommonUtils::DoNumberJump(label, 0, 100, 1, " %"));
+        std::set<std::string> shown{label.Text()};
+        for (int frame = 0; frame < rate; ++frame) {
+            EXPECT_NE(label.Text(), "100 %");
+            Frames(1, 1.0f / static_cast<float>(rate));
+            shown.insert(label.Text());
+        }
+        Frames();
+        EXPECT_EQ(label.Text(), "100 %");
+        EXPECT_NEAR(std::ssize(shown), numbers, 1) << rate << " frames a second";
+    }
+}
+
 // Two fingers tap two buttons in the same frame: only one tap counts.
 TEST_F(SmallPiecesTest, OnlyOneTapCountsInAFrame) {
     Node& all = FromXml("<canvas><button name='Soup' at='-200 0' size='90 90'/><button name='Bread' at='200 0' size='90 90'/></canvas>");

@@ -45,7 +45,7 @@ private:
 WINDOW(CollectChallengeLeaderboardController, "CollectChallenge/CollectChallengeLeaderboard")
 WINDOW(RovaSprintOpenBoxUIController, "CollectChallenge/CollectChallengeReward", "CollectChallenge/CollectChallengeFinalReward")
 
-// The race ends while the window is open: after a look at the final ranking, the player's result takes its place.
+// The race ends while the window is open: a moment later, the player's result takes its place. The ranking stands still and may be older.
 Routine CollectChallengeLeaderboardController::End() {
     co_await Until([this] { return activity().IsActivityInReward() && UIManager::Instance().Front() == this; });
     co_await Seconds(1.5f);

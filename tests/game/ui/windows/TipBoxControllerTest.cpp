@@ -39,9 +39,8 @@ TEST_F(TipBoxControllerTest, TipsStayOnTheScreenAndShowWhatABoxHolds) {
     GameConfigManager::InitConfigs();
     RewardList rewards = CommonUtils::RewardStringToData("201,500#101,5#302,1800");
     rewards[99999] = 1;                                // of a newer game
-    TipRewardController* tip = TipRewardController::ShowTipMsg(rewards, At("Screen/Corner"));
+    TipRewardController* tip = TipRewardController::ShowTipMsg(rewards, At("Screen/Corner"), {{"UICommon:icon_heart", "12"}});
     ASSERT_TRUE(tip);
-    tip->AddReward("UICommon:icon_heart", "12");
     Play(0.5f);
     Pictures("tipreward");                             // the tip follows the screen's edge
     Frames(2);
@@ -49,7 +48,7 @@ TEST_F(TipBoxControllerTest, TipsStayOnTheScreenAndShowWhatABoxHolds) {
     EXPECT_EQ(bubble.Find("Rewards")->ChildCount(), 4);
     Rect room = bubble.Parent()->Rect();
     for (Vec2 corner : bubble.WorldCorners()) EXPECT_TRUE(room.Contains(CommonUtils::WorldToCanvasPos(*bubble.Parent(), corner)));
-    EXPECT_TRUE(TipRewardController::ShowTipMsg({}, info, false, "UICommon:icon_heart")) << "a gift may hold only a photo";
+    EXPECT_TRUE(TipRewardController::ShowTipMsg({}, info, {{"UICommon:icon_heart", "1"}})) << "a gift may hold only a photo";
     EXPECT_FALSE(TipRewardController::ShowTipMsg({}, info));
     EXPECT_FALSE(Open("Common/TipReward"));
 }

@@ -18,13 +18,14 @@ void SideList::Created() {
 void SideList::Step() {
     for (Ref<Node> place : places)
         if (place) place->GetOrAdd<IgnoredByLayout>().SetEnabled(std::ranges::none_of(place->Children(), &Node::Active));
+    if (size != CommonUtils::GetUISizeScale()) Fit();   // the player has resized the window
 }
 
 void SideList::Fit() {
     constexpr float little = 20, begun = 50;     // the list grows by `little` before it scrolls; arrows show once `begun` is hidden
-    float size = CommonUtils::GetUISizeScale();
+    size = CommonUtils::GetUISizeScale();
     float room = up ? 445 : 490;                 // without arrows, the last tile goes on behind the button below it
-    if (size < 0.85f) room = 605;
+    if (size < 0.85f) room = up ? 605 : 590;
     else if (size < 0.95f) room = 520;
     float all = scroll->Content()->Size().y;
     float seen = all > room + little ? room : all;

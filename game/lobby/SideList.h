@@ -20,4 +20,5 @@ private:
     Ref<Node> up, down;                          // null if it has no arrows
     Ref<ScrollView> scroll;
     std::vector<Ref<Node>> places;               // parents of tiles that come and go
+    float size = 1;                              // of the lobby's corners when the list was last fitted
 };

@@ -91,7 +91,11 @@ TEST_F(MainUIControllerTest, ArrowsShowWhereALongListContinues) {
     Node& list = At("MainUI/LeftUI/ScrollView");
     auto arrows = [this] { return std::pair(At("MainUI/LeftUI/LeftUp").Active(), At("MainUI/LeftUI/LeftDown").Active()); };
     EXPECT_EQ(arrows(), std::pair(false, false));
-    for (int i = 0; i < 9; ++i) Templates::Instance().Make("UI/Common/TileButton", list.Find("Content"));
+    Screen::Instance().SetSize(1000, 750);
+    for (int i = 0; i < 5; ++i) Templates::Instance().Make("UI/Common/TileButton", list.Find("Content"));
+    Frames(3);
+    EXPECT_EQ(arrows(), std::pair(false, false)) << "in a narrow window, tiles are smaller";
+    Screen::Instance().SetSize(1334, 750);
     Frames(3);
     EXPECT_EQ(arrows(), std::pair(false, true));
     Picture("lobby-full.png");

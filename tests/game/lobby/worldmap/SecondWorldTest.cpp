@@ -64,6 +64,8 @@ TEST_F(SecondWorldTest, KeysPayForTheBusAndEachWorldHasItsOwnCoins) {
     Await(SceneType::World, 2);
     EXPECT_EQ(KeyModel::Instance().KeyCount(), 0);
     EXPECT_EQ(CoinModel::Instance().CoinNumber(), 0);
+    Play(1);
+    Pictures("map-valley");
     TapWhenFree("WorldScrollMap/MapLevel/Content/Map4Part/RenderNode");
     Await(SceneType::Game, 2);
     EXPECT_EQ(client.GetCurrLevelIdInCurMap(), 4001);

@@ -87,10 +87,10 @@ static double FrameRate(double wanted) {
     return refreshes > 0 ? screen / refreshes : wanted;
 }
 
-// Whether a button or finger has gone down since the last Input::Poll.
-static bool IsPressed() {
+// Whether a mouse button or finger has gone down or up since the last Input::Poll.
+static bool HasTap() {
     SDL_PumpEvents();
-    return SDL_HasEvent(SDL_MOUSEBUTTONDOWN) || SDL_HasEvent(SDL_FINGERDOWN);
+    return SDL_HasEvents(SDL_MOUSEBUTTONDOWN, SDL_MOUSEBUTTONUP) || SDL_HasEvents(SDL_FINGERDOWN, SDL_FINGERUP);
 }
 
 void Engine::Run() {
@@ -115,10 +115,11 @@ void Engine::Run() {
         last = now;
         // Half the frames are enough while another window has the focus.
         const double rate = FrameRate(Clock::Instance().TargetFrameRate() / (focused ? 1.0 : 2.0));
-        // Sleeps only for what is left of the frame: drawing may have waited for vertical sync already. A press ends the sleep.
+        // Sleeps only for what is left of the frame: drawing may have waited for vertical sync already. A tap ends the sleep:
+        // the kitchen answers when it begins, a button when it ends.
         const Time::time_point next = now + std::chrono::microseconds(paused ? 50'000 : static_cast<int>(1e6 / rate) - 500);
         const std::chrono::milliseconds look(focused && !paused ? 4 : 50);
-        while (Time::now() < next && !IsPressed()) std::this_thread::sleep_until(std::min(next, Time::now() + look));
+        while (Time::now() < next && !HasTap()) std::this_thread::sleep_until(std::min(next, Time::now() + look));
     }
     // The game may have been closed while paused or covered. Callers can still run frames to finish something.
     paused = false;

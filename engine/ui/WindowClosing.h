@@ -11,7 +11,7 @@ class WindowClosing : public Service<WindowClosing> {
 public:
     Signal<bool&> Asked;
     bool Ask() {
-        double now = Clock::Instance().RealTime();
+        double now = Clock::Instance().Uptime();   // also goes on while the game is minimised
         if (now - keptAt < Pointers::doubleClickTime) return false;   // the second half of a double click doesn't answer the question
         bool closes = true;
         Asked(closes);

@@ -80,6 +80,7 @@ void MasterComponent::PlayInHall(const std::string& action, bool once) {
 }
 
 void MasterComponent::GoToKitchen() {
+    if (Node* model = Model()) Tweens::Of(*model).Complete();   // the chef may still be leaving
     if (!host) return;
     StopTalk();
     MoveFigureTo(Model());

@@ -286,13 +286,17 @@ Routine MapRootController::Return() {
 
 // ---- How it ended
 
-// The counters and boosts leave as they came.
+// The counters and boosts leave as they came. Coins still on their way to them fade.
 static void SlideOut(GameUIController& hud) {
     hud.Owner().GetOrAdd<CanvasGroup>().Interactable = false;
     auto leave = [&hud](const char* part, Vec2 by) {
         Node& node = *hud.Owner().Find(part);
         return Tween::MoveAnchored(node, node.Anchored() + by, 0.2f).Ease(Ease::InSine);
     };
+    if (Node* coins = hud.LevelCollection->DeskCtr->Owner().Find("FlyCoinRoot")) {
+        CanvasGroup& all = coins->GetOrAdd<CanvasGroup>();
+        Tween::Fade(all, 0, 0.2f).OnComplete([&all] { all.Alpha = 1; });   // for the next level
+    }
     leave("Boost", {90, 0});
     leave("TopGameUI", {0, 80}).OnComplete([&hud] { hud.CloseWindowWithinUIMgr(); }).On(hud);
 }

@@ -289,8 +289,9 @@ void GameUIController::OnClickPauseBtn() {
 bool GameUIController::AskBeforeQuitting() {
     auto* pause = UIManager::Instance().GetUIWindow<PauseController>("Common/Pause");
     if (Engine::Current().Paused() || (pause ? pause->AsksToLeave() : !MayPause())) {
-        bool lost = LevelCollection->SceneFsmGame->WaitsForRevive();
-        if (!LevelCollection->IsOrdinary() && (lost || pause)) ActivityUtils::OnLevelLost(*LevelCollection, !lost);
+        const SceneFsmGame& scene = *LevelCollection->SceneFsmGame;
+        bool lost = scene.WaitsForRevive(), left = pause || !scene.IsPause();
+        if (!LevelCollection->IsOrdinary() && (lost || left)) ActivityUtils::OnLevelLost(*LevelCollection, !lost);
         return false;
     }
     pause = PauseController::Open(*LevelCollection);

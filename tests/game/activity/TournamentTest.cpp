@@ -222,7 +222,7 @@ TEST_F(TournamentTest, InterruptedGamesAreGivenBack) {
 }
 
 TEST_F(TournamentTest, ClosingTheGameCountsTheScore) {
-    EndlessActivityEnergyModel::Instance().AddEnergy(1);
+    EndlessActivityEnergyModel::Instance().AddEnergy(2);
     int games = FreeGames(), score = 0;
     auto begin = [&] {
         ASSERT_TRUE(Tournament().Play({}, false));
@@ -253,6 +253,13 @@ TEST_F(TournamentTest, ClosingTheGameCountsTheScore) {
     Engine::Current().Pause(true);
     EXPECT_TRUE(WindowClosing::Instance().Ask());
     end("the game is minimised");
+
+    begin();
+    UIManager::Instance().OpenWindow("Common/Set", UIWindowType::PopupTip);
+    Frames(2);
+    Engine::Current().Pause(true);
+    EXPECT_TRUE(WindowClosing::Instance().Ask());
+    end("the game is minimised while a window covers the kitchen");
 
     begin();
     Cook(false);

@@ -270,11 +270,12 @@ TEST_F(RestaurantContentTest, GuestsFindTheirWayThroughTheHall) {
     ForEachRestaurant([](const WorldMapConfig&, const MapConfigSet& map) {
         const DiningNavConfig& hall = map.diningNavCfg;
         ASSERT_FALSE(hall.npcmoveconfig.empty());
-        int door = hall.npcmoveconfig[0].moveSet.at(0);
         std::set<int> passed;
         for (const NPCMoveConfig& path : hall.npcmoveconfig) {
-            CheckRule(path.ID > 0 && path.moveSet.size() > 1 && path.moveSet[0] == door, path, "each path begins at the door");
             for (int point : path.moveSet) CheckRule(hall.GetHungCfg(point), path, fmt::format("there is no point {}", point));
+            const NPCmoveHungConfig* first = path.moveSet.size() > 1 ? hall.GetHungCfg(path.moveSet[0]) : nullptr;
+            CheckRule(path.ID > 0 && first && (first->hungName == "wp_door" || first->hungName == "wp_outside"), path,
+                      "each path begins at the door or outside");
             passed.insert(path.moveSet.begin(), path.moveSet.end());
         }
         for (const NPCmoveHungConfig& point : hall.npcmovehungconfig) {

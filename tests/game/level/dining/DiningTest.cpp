@@ -168,6 +168,18 @@ TEST_F(DiningTest, TheChefsSpeechBubbleStaysOnScreen) {
     }
 }
 
+TEST_F(DiningTest, TheChefCanBeCalledBackOnTheWayToTheHall) {
+    EnterRestaurant(1001);
+    StartLevel();
+    MasterComponent& chef = *MasterComponent::Instance();
+    chef.LeaveKitchen();
+    Frames(2);
+    chef.GoToKitchen();                              // as the next level begins
+    Play(1);
+    EXPECT_TRUE(chef.SkeletonFigure->Owner().IsBelow(chef.Owner()));
+    EXPECT_EQ(chef.Owner().Find("Model")->Local(), Vec2());
+}
+
 TEST_F(DiningTest, TheChefIsSilentBehindAWindow) {
     EnterRestaurant(1001);
     MasterTalkManager& talk = MasterTalkManager::Instance();

@@ -15,7 +15,6 @@
 #include "engine/ui/Input.h"
 #include "engine/ui/Layout.h"
 
-#include <SDL.h>
 #include <malloc.h>
 
 #include <chrono>
@@ -87,12 +86,6 @@ static double FrameRate(double wanted) {
     return refreshes > 0 ? screen / refreshes : wanted;
 }
 
-// Whether a mouse button or finger has gone down or up since the last Input::Poll.
-static bool HasTap() {
-    SDL_PumpEvents();
-    return SDL_HasEvents(SDL_MOUSEBUTTONDOWN, SDL_MOUSEBUTTONUP) || SDL_HasEvents(SDL_FINGERDOWN, SDL_FINGERUP);
-}
-
 void Engine::Run() {
     using Time = std::chrono::steady_clock;
     Time::time_point last = Time::now();
@@ -119,7 +112,7 @@ void Engine::Run() {
         // the kitchen answers when it begins, a button when it ends.
         const Time::time_point next = now + std::chrono::microseconds(paused ? 50'000 : static_cast<int>(1e6 / rate) - 500);
         const std::chrono::milliseconds look(focused && !paused ? 4 : 50);
-        while (Time::now() < next && !HasTap()) std::this_thread::sleep_until(std::min(next, Time::now() + look));
+        while (Time::now() < next && !Input::TapWaits()) std::this_thread::sleep_until(std::min(next, Time::now() + look));
     }
     // The game may have been closed while paused or covered. Callers can still run frames to finish something.
     paused = false;

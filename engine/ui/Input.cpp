@@ -102,6 +102,11 @@ void Input::OnKeyDown(const SDL_Keysym& pressed, bool repeated) {
     if (!shortcut) behind += next.text.text;
 }
 
+bool Input::TapWaits() {
+    SDL_PumpEvents();
+    return SDL_HasEvents(SDL_MOUSEBUTTONDOWN, SDL_MOUSEBUTTONUP) || SDL_HasEvents(SDL_FINGERDOWN, SDL_FINGERUP);
+}
+
 void Input::Poll() {
     Screen& screen = Screen::Instance();
     if (!screen.HasWindow()) return;

@@ -56,6 +56,7 @@ public:
 
     // -- For the engine itself
     void Poll();                                      // adds the window's events
+    static bool TapWaits();                           // whether a mouse button or finger has gone down or up since the last Poll
     void Step();                                      // sets this frame's state, then sends UI events
 
 private:

@@ -2,7 +2,6 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Node.h"
-#include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Label.h"
@@ -315,10 +314,7 @@ void Customer::RefreshPatience() {
 void Customer::ReportFailure(GameFailedTypeEnum mistake, bool leaves) {
     auto end = [self = Ref<Customer>(*this), leaves] {
         if (!self) return;
-        Ref<OrderFrameController> order = self->OrderController;
-        Animator::PlayThen(&order->Owner(), "OrderFrame_disappear", [order] {
-            if (order) order->Hide();
-        });
+        self->OrderController->Close();
         if (leaves) GameEventDispatcher::Dispatch(OrderHalfDoneEvent{self.Get()});
     };
     if (IsLostBy(level.CopyConfig->LevelFailType, mistake)) {

@@ -141,6 +141,11 @@ void OrderFrameController::ShowFood() {
 
 void OrderFrameController::Hide() { Owner().SetActive(false); }
 
+void OrderFrameController::Close() {
+    closing = closingTime;
+    PlayAnimation(*this, "OrderFrame_disappear");
+}
+
 bool OrderFrameController::IsShowBook() const { return Owner().Active() && view->WaitTransform->Active(); }
 
 bool OrderFrameController::IsShowFood() const { return Owner().Active() && IsShowed; }
@@ -255,11 +260,7 @@ void OrderFrameController::Step() {
         slot.checked -= seconds;
         shows |= !slot.served || slot.checked > 0;
     }
-    if (!shows) {                                    // the last check mark stays, or the bubble would shrink to a scrap as it closes
-        closing = closingTime;
-        PlayAnimation(*this, "OrderFrame_disappear");
-        return;
-    }
+    if (!shows) return Close();                      // the last check mark stays, or the bubble would shrink to a scrap as it closes
     for (Slot& slot : slots)
         if (slot.served && slot.checked <= 0) slot.node->SetActive(false);
 }

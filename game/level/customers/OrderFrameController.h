@@ -26,6 +26,7 @@ public:
     void ShowBook();                                 // the guest is reading the menu
     void ShowFood();
     void Hide();
+    void Close();                                    // hides it with its animation
     bool IsShowBook() const;
     bool IsShowFood() const;
     void Tick(float seconds);                        // updates what undecided and forgetful guests show

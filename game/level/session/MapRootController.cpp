@@ -3,7 +3,6 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/core/Node.h"
-#include "engine/draw/Canvas.h"
 #include "engine/draw/Sprite.h"
 #include "engine/motion/Animator.h"
 #include "engine/sound/Sound.h"
@@ -286,24 +285,9 @@ Routine MapRootController::Return() {
 
 // ---- How it ended
 
-// The counters and boosts leave as they came. Coins still on their way to them fade.
-static void SlideOut(GameUIController& hud) {
-    hud.Owner().GetOrAdd<CanvasGroup>().Interactable = false;
-    auto leave = [&hud](const char* part, Vec2 by) {
-        Node& node = *hud.Owner().Find(part);
-        return Tween::MoveAnchored(node, node.Anchored() + by, 0.2f).Ease(Ease::InSine);
-    };
-    if (Node* coins = hud.LevelCollection->DeskCtr->Owner().Find("FlyCoinRoot")) {
-        CanvasGroup& all = coins->GetOrAdd<CanvasGroup>();
-        Tween::Fade(all, 0, 0.2f).OnComplete([&all] { all.Alpha = 1; });   // for the next level
-    }
-    leave("Boost", {90, 0});
-    leave("TopGameUI", {0, 80}).OnComplete([&hud] { hud.CloseWindowWithinUIMgr(); }).On(hud);
-}
-
 // The chef and the helper act it out, then `done` is called.
 void MapRootController::Perform(const std::string& action, std::function<void()> done) {
-    if (level->GameUICtr) SlideOut(*level->GameUICtr);
+    if (level->GameUICtr) level->GameUICtr->SlideOut();
     HelperManager::Instance().Reset();
     HelperManager::Instance().PlayActionOnce(action);
     MasterComponent* chef = MasterComponent::Instance();

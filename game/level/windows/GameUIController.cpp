@@ -1,6 +1,7 @@
 #include "game/level/windows/GameUIController.h"
 
 #include "engine/core/Engine.h"
+#include "engine/draw/Canvas.h"
 #include "engine/motion/Clip.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
@@ -270,6 +271,17 @@ void GameUIController::SetComboProgressValue(float value) { view.ComboProgressBa
 void GameUIController::ResetComboUI() {
     SetComboCount(0);
     SetComboProgressValue(0);
+}
+
+void GameUIController::SlideOut() {
+    Owner().GetOrAdd<CanvasGroup>().Interactable = false;
+    auto leave = [](Node& part, Vec2 by) { return Tween::MoveAnchored(part, part.Anchored() + by, 0.2f).Ease(Ease::InSine); };
+    leave(*view.BoostTransform, {90, 0});
+    leave(*view.TopGameUITransform, {0, 80}).OnComplete([this] { CloseWindowWithinUIMgr(); }).On(*this);
+    if (Node* coins = LevelCollection->DeskCtr->Owner().Find("FlyCoinRoot")) {   // some may still be on their way to the counters
+        CanvasGroup& all = coins->GetOrAdd<CanvasGroup>();
+        Tween::Fade(all, 0, 0.2f).OnComplete([&all] { all.Alpha = 1; });   // for the next level
+    }
 }
 
 // ---- The way to the pause window

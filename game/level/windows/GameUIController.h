@@ -24,6 +24,7 @@ public:
     void Pause();
     void Resume();
     void ResetByGame();                              // when the level restarts
+    void SlideOut();                                 // when it ends: the counters and boosts leave as they came, and the window closes
     void ForceRefresh();                             // when time or guests were added during a pause
 
     // -- What it shows as it happens

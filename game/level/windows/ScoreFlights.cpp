@@ -38,6 +38,7 @@ struct CoinFlight {
     void Begin(Node& coin, std::function<void()> arrived) const {
         coin.SetActive(true);
         FlyTransformEffect& flight = coin.GetOrAdd<FlyTransformEffect>();
+        // Bent at its end, the first part slows down there.
         flight.InitData(from, first, first, 0.3f, 0, [way = *this, &flight, arrived = std::move(arrived)] {
             flight.InitData(way.first, way.first, way.second, 0.5f, 0, [way, &flight, arrived] {
                 Fly(flight.Owner(), way.second, way.bend, way.to, way.last, arrived);

@@ -20,6 +20,11 @@ bool CGVideoManager::ShouldShowCGVideo() const {
     return !CommonUtils::IsEmulator() && ClientMgr::Instance().MaxLevel() == 0 && !PlayerSave().PlayCG;
 }
 
+void CGVideoManager::PreloadVideo() {
+    if (!ShouldShowCGVideo()) return;
+    for (const char* atlas : {"CG/Film", "Map1Atlas", "Map1GameAtlas"}) Atlases::Instance().Load(atlas);
+}
+
 void CGVideoManager::PlayVideo(Node& parent, std::function<void()> done) {
     if (playing) return;
     playing = true;

@@ -153,6 +153,7 @@ void LoginController::CreateRole() {
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventEnterGameLoadingStart);
         EnterAfterLogin(created);
     });
+    if (CreateRoleUIModel::Instance().IsWaiting()) CGVideoManager::Instance().PreloadVideo();   // the film follows the making of the cook
 }
 
 static void EnterRestaurant(bool created) {

@@ -1,6 +1,7 @@
 #include "game/guide/video/CGVideoManager.h"
 
 #include "engine/core/Clock.h"
+#include "engine/draw/Canvas.h"
 #include "engine/draw/Sprite.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
@@ -17,6 +18,11 @@
 // A player who has won a level needs no introduction.
 bool CGVideoManager::ShouldShowCGVideo() const {
     return !CommonUtils::IsEmulator() && ClientMgr::Instance().MaxLevel() == 0 && !PlayerSave().PlayCG;
+}
+
+void CGVideoManager::PreloadVideo() {
+    if (!ShouldShowCGVideo()) return;
+    for (const char* atlas : {"CG/Film", "Map1Atlas", "Map1GameAtlas"}) Atlases::Instance().Load(atlas);
 }
 
 void CGVideoManager::PlayVideo(Node& parent, std::function<void()> done) {
@@ -55,6 +61,7 @@ Routine CGVideoManager::Show(Ref<Node> parent, std::function<void()> done) {
                 if (Sound::Instance().MusicOn()) view.SfxTransform->SetActive(true);
                 Tween::Fade(*view.DarkImage, 0, cut);
                 Tween::Fade(*view.DarkImage, 1, fade).Delay(end);
+                Tween::Fade(view.SkipButtonTransform->GetOrAdd<CanvasGroup>(), 0, fade).Delay(end);
                 Tween::After(skipDelay, [skip = &*view.SkipButtonTransform] { skip->SetActive(true); }).On(*view.SkipButtonTransform);
                 if (auto* subtitles = view.transform->Get<CGSubtitleDisplayer>()) subtitles->Run(subtitles->Begin());
             }

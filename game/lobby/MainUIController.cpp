@@ -462,6 +462,7 @@ void MainUIController::PopIn() {
     if (covered) return;
     CanvasGroup& all = *Owner().Get<CanvasGroup>();
     all.Alpha = 0;
+    hiding.Kill();
     hiding = Tween::Fade(all, 1, 0.2f);
 }
 

@@ -2,7 +2,6 @@
 
 #include "engine/core/Clock.h"
 #include "engine/draw/Canvas.h"
-#include "engine/draw/Graphic.h"
 #include "engine/motion/Figure.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
@@ -32,15 +31,17 @@ void PlotDialogueController::PrivateAwake() {
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventPlot, std::to_string(part.levelId));
         PlotManager::Instance().StoryEnd();
     });
-    PlayBars();
 }
 
 void PlotDialogueController::OnCloseWindow(bool) {
-    if (view.MaskTransform->Active() && !UIManager::Instance().IsChangingScene()) LeaveBars();
+    if (view.MaskTransform->Active() && !UIManager::Instance().IsChangingScene()) FadeOut();
     PlotManager::Instance().StoryEnd(false);
 }
 
-void PlotDialogueController::PlayBars() {
+void PlotDialogueController::PopIn() {
+    CanvasGroup& all = Owner().GetOrAdd<CanvasGroup>();
+    all.Alpha = 0;
+    Tween::Fade(all, 1, 0.2f).RealTime();
     for (auto [bar, away] : {std::pair{&*view.TopTransform, 200.0f}, {&*view.BottomTransform, -200.0f}}) {
         Vec2 place = bar->Local();
         bar->SetLocal(place + Vec2{0, away});
@@ -48,18 +49,17 @@ void PlotDialogueController::PlayBars() {
     }
 }
 
-// The bars leave as they came and the room brightens, while the game already goes on.
-void PlotDialogueController::LeaveBars() {
-    constexpr float seconds = 0.3f;
-    Node& rest = UIRoot::Instance().mRoot().Make("Bars");
-    rest.SetAnchors({0, 0}, {1, 1});
-    rest.Add<CanvasGroup>().BlocksTaps = false;
-    Tween::Fade(*view.MaskTransform->Copy(&rest).Get<Graphic>(), 0, seconds).RealTime();
-    for (auto [bar, away] : {std::pair{&*view.TopTransform, 200.0f}, {&*view.BottomTransform, -200.0f}}) {
-        Node& leaving = bar->Copy(&rest);
+// A copy fades, and its bars leave as they came, while the game already goes on.
+void PlotDialogueController::FadeOut() {
+    constexpr float seconds = 0.2f;
+    Node& rest = Owner().Find("PlotDialogue")->Copy(&UIRoot::Instance().mRoot());
+    CanvasGroup& all = rest.Add<CanvasGroup>();
+    all.Interactable = all.BlocksTaps = false;
+    Tween::Fade(all, 0, seconds).RealTime().OnComplete([&rest] { rest.Destroy(); });
+    for (auto [bar, away] : {std::pair{"BlackMask/TopImage", 200.0f}, {"BlackMask/BottomImage", -200.0f}}) {
+        Node& leaving = *rest.Find(bar);
         Tween::Move(leaving, leaving.Local() + Vec2{0, away}, seconds).RealTime();
     }
-    Tween::After(seconds, [&rest] { rest.Destroy(); }).RealTime().On(rest);
 }
 
 void PlotDialogueController::Wait() {

@@ -23,8 +23,8 @@ private:
     void PrivateAwake() override;
     void Step() override;
     void OnCloseWindow(bool destroy) override;       // if anything but PlotManager closes it, the scene counts as not seen
-    void PlayBars();
-    void LeaveBars();
+    void PopIn() override;
+    void FadeOut();
     void ShowSpeaker(Side& side, Node& root, Label& name);
     void OnMaskBtnClicked();
 

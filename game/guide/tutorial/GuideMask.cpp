@@ -19,7 +19,7 @@ void GuideMask::ChangeTarget(Vec2 center, Vec2 halfSize, bool transparent, float
     this->transparent = transparent;
     delay = seconds;
     rise = delay > 0 ? 0.5f : 0.12f;
-    const bool follows = Clock::Instance().RealTime() - seen < 0.1;   // another step: the room stays as dark as it is
+    const bool follows = Clock::Instance().Frame() - seen < 6;   // another step: the room stays as dark as it is
     if (transparent || delay > 0 || !follows) SetAlpha(0);
     wanted = halfSize;
     velocity = {};
@@ -36,7 +36,7 @@ void GuideMask::SetCircleVisible(bool visible) { SetRing(visible ? 9.0f : 0, {1,
 
 void GuideMask::Step() {
     float seconds = Clock::Instance().Delta();
-    seen = Clock::Instance().RealTime();
+    seen = Clock::Instance().Frame();
     SetHole(Center(), Glide(HalfSize(), wanted, velocity, 0.2f, seconds));
     if (transparent || Tint().a == dark.a) return;
     delay -= seconds;

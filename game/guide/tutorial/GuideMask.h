@@ -21,6 +21,6 @@ private:
     Vec2 wanted, velocity;
     float delay = 0;                                        // seconds until it gets dark
     float rise = 0;                                         // seconds in which it gets dark
-    double seen = -1;                                       // when it was last shown
+    int64_t seen = -6;                                      // the frame in which it was last shown
     bool transparent = false;                               // doesn't darken, only takes presses
 };

@@ -27,7 +27,8 @@ void Darken(Node& shade, float part) {
     shade.Get<Graphic>()->SetAlpha((1 - std::pow(through, part)) / (1 - through));
 }
 
-// A window was closed without its animation, and no other follows at once: the scene brightens as gently as behind other windows.
+// A window was closed without its animation, and no other follows at once: all that it had dimmed brightens as fast as behind other
+// windows.
 void Brighten(const Node& window, float from) {
     Node* windows = window.Parent();
     Node* dusk = windows && windows->Parent() ? windows->Parent()->Find("Dusk") : nullptr;
@@ -36,7 +37,11 @@ void Brighten(const Node& window, float from) {
     Tweens::Of(*dusk).Kill();
     Darken(*dusk, from);
     dusk->SetActive(true);
-    Tween::Value(from, 0.0f, 0.16f, [dusk](float now) { Darken(*dusk, now); })
+    if (const Canvas* place = Canvas::Of(window)) {
+        dusk->Get<Canvas>()->SetLayer(place->Layer());
+        dusk->Get<Canvas>()->SetOrder(place->Order());
+    }
+    Tween::Value(from, 0.0f, 0.16f * from, [dusk](float now) { Darken(*dusk, now); })
         .Ease(Ease::Linear)
         .On(*dusk)
         .RealTime()

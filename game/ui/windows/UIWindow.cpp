@@ -33,10 +33,13 @@ bool UIWindow::Pops() const {
 // Whether the window is built from the piece UI/Common/Screen, and has no animation of its own.
 static bool FillsScreen(const Node& window) { return window.Find("Awning") && window.Find("__Body") && !window.Get<Animator>(); }
 
-// As its panel comes back from its nod, everything in the window but its shade fades.
-static void FadeOut(Node& window) {
+static constexpr float closingSeconds = 0.16f;
+
+// Everything in the window but its shade, which brightens by itself: if it faded, too, the scene would flash up before the shade of a
+// window below has taken over.
+static void FadeOut(Node& window, float delay) {
     for (Node* part : window.Children())
-        if (!part->Get<BGComment>()) Tween::Fade(part->GetOrAdd<CanvasGroup>(), 0, 0.08f).Delay(0.08f).RealTime();
+        if (!part->Get<BGComment>()) Tween::Fade(part->GetOrAdd<CanvasGroup>(), 0, closingSeconds - delay).Delay(delay).RealTime();
 }
 
 // The awning drops, with all that hangs from it, while the window's body rises.
@@ -78,15 +81,19 @@ void UIWindow::Close() {
     CanvasGroup& all = Owner().GetOrAdd<CanvasGroup>();
     all.Interactable = false;
     auto gone = [this] { CloseWindowWithinUIMgr(); };
+    BGComment* shade = Owner().GetBelow<BGComment>();
     if (Pops()) {
         CommonUtils::TweenClose(*Panel(), gone).On(*this);
-        FadeOut(Owner());
-    } else if (FillsScreen(Owner()) || (Owner().GetBelow<BGComment>() && !Owner().Get<Animator>())) {
-        Tween::Fade(all, 0, 0.16f).RealTime().OnComplete(gone).On(*this);
+        FadeOut(Owner(), closingSeconds / 2);        // as the panel comes back from its nod
+    } else if (FillsScreen(Owner())) {
+        Tween::Fade(all, 0, closingSeconds).RealTime().OnComplete(gone).On(*this);
+    } else if (shade && !Owner().Get<Animator>()) {
+        FadeOut(Owner(), 0);
+        Tween::After(closingSeconds, gone).RealTime().On(*this);
     } else {
         return gone();
     }
-    if (BGComment* shade = Owner().GetBelow<BGComment>()) shade->Leave();
+    if (shade) shade->Leave();
     if (WindowChef* chef = Owner().GetBelow<WindowChef>(false)) chef->StepBack();
 }
 

@@ -74,6 +74,13 @@ void PlayerGroupController::Refresh(const std::vector<GuildHelperInfo>& helpers)
 void PlayerGroupController::AddPage(GuildHelperInfo helper, const char* templatePath) {
     Node& page = view.ContentTransform->Make(helper.hid);
     page.SetSize(pageSize);
+    const Vec2 ground{0, -pageSize.y / 2 + 10};
+    if (helper.hid != ask) {
+        Node& shadow = page.Make("Shadow");
+        shadow.SetSize({140, 28});
+        shadow.SetLocal(ground);
+        shadow.Add<Image>().SetSprite("UICommon:shadow_round");
+    }
     Node* made = templatePath ? Templates::Instance().Make(templatePath, &page) : nullptr;
     HelperAddPageView add;
     if (helper.hid == ask) {
@@ -83,10 +90,10 @@ void PlayerGroupController::AddPage(GuildHelperInfo helper, const char* template
             RefreshAskButton();
         }
     } else if (made) {
-        made->SetLocal({0, -pageSize.y / 2 + 10});
+        made->SetLocal(ground);
     }
     Node& feet = page.Make("Feet");
-    feet.SetLocal({0, -pageSize.y / 2 + 10});
+    feet.SetLocal(ground);
     pages.push_back({std::move(helper), page, feet});
 }
 

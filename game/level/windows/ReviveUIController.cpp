@@ -224,12 +224,12 @@ void ReviveUIController::OnVideoEnded(bool watched) {
 
 // Asks again only if the week's winning streak is at stake.
 void ReviveUIController::Close() {
-    if (!IsOpen()) return;
+    if (!IsOpen() || IsClosing()) return;
     LevelCollection& lost = *level;
     MapRootController& restaurant = *lost.MapRoot;
     std::function<void()> again = OwnedBy(restaurant, [&lost, seen = shownBefore] { Open(lost, seen); });
     std::function<void()> lose = OwnedBy(restaurant, [&restaurant] { restaurant.OnGameFail(); });
-    CloseWindowWithinUIMgr();
+    UIWindow::Close();
     if (ActivityUtils::WarnBeforeGivingUp(lost, again, lose, true)) return;
     ActivityUtils::ShowLosses(lost);
     lose();

@@ -11,7 +11,6 @@
 #include "game/character/dress/DressUIModel.h"
 #include "game/character/role/Role.h"
 #include "game/character/role/RoleManager.h"
-#include "game/config/GameConfigManager.h"
 #include "game/config/ItemTables.h"
 #include "game/config/Text.h"
 #include "game/core/EventManager.h"
@@ -26,6 +25,7 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/level/windows/EnterGamePreController.h"
 #include "game/lobby/RovaSprintGroupController.h"
+#include "game/lobby/worldmap/Map99Button.h"
 #include "game/meta/achievement/AchievementModel.h"
 #include "game/meta/bonus/DailyBonusModel.h"
 #include "game/meta/bonus/SpinController.h"
@@ -65,7 +65,6 @@
 #include "game/ui/widgets/RedPointController.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/UIManager.h"
-#include "game/world/CareerUtils.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
 #include "proto/user_complain.pb.h"
@@ -254,8 +253,7 @@ void MainUIController::SetButtonsActive() {
         {*view.SignInButtonTransform, DailyBonusModel::Instance().ShouldShowDailyBonusIcon()},
         {*view.FacebookButtonTransform, FBModel::Instance().ShouldShowFBBindingIcon()},
         {*view.InviteButtonTransform, FBModel::IsAvailable() && !FBModel::Instance().ShouldShowFBBindingIcon()},
-        {*view.RovaButtonTransform, !isMap99 && GMCommonConfigManager::Instance().GetBool("openMap99", false) &&
-                                        CommonUtils::IsOpenFrom(GameConfigManager::Instance().GlobalConfig.Map99Unlock)},
+        {*view.RovaButtonTransform, !isMap99 && GMCommonConfigManager::Instance().GetBool("openMap99", false) && Map99Button::IsUnlocked()},
     };
     for (auto& [button, shown] : buttons) button.SetActive(shown);
     // What the player can collect or win today comes first.

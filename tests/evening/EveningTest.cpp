@@ -112,6 +112,7 @@ TEST_F(EveningTest, ALevelIsWonInTheHolidayKitchen) {
         QuietLobby();                                    // nothing opens by itself
         GoOnUntil([] { return UIManager::Instance().GetUIWindow("Common/MainUI"); });
         ClientMgr::Instance().DebugUnlockLevel(3010);    // as some weeks later
+        Save().Map99ConfigId = 1;                        // who has been there can go back
         ClientMgr::Instance().EnterCurGameScene();
         Play(3);
         Press("MainUI/LeftUI/ScrollView/Content/RovaButton");

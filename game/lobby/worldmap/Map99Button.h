@@ -5,6 +5,9 @@
 
 class Map99Button : public Component {
 public:
+    // Who has been there can always go back, also after the tables have named a later level.
+    static bool IsUnlocked();
+
     void RefreshTime();
 
 private:

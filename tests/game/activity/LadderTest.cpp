@@ -199,7 +199,7 @@ TEST_F(LadderJourneyTest, FromTheLobbyToTheFirstCupAndBack) {
     Tap("Pause/__Panel/Ways/ExitButton");
     Play(0.5f);
     Pictures("ladder-quit");
-    EXPECT_THAT(At("NoDieChallengeQuit/__Panel/Text").Get<Label>()->Text(), testing::EndsWith("everything you brought"));
+    EXPECT_THAT(At("NoDieChallengeQuit/__Panel/Text").Get<Label>()->Text(), testing::EndsWith("all you brought"));
     Tap("NoDieChallengeQuit/__Panel/BottomGroup/ContinueButton");
     Play(0.5f);
     Tap("GameUI/TopGameUI/PauseButton");

@@ -63,7 +63,7 @@ TEST_F(WinStreakTest, OnlyALostLevelEndsTheBoostStreak) {
     Picture("streak-lost.png");
     std::vector<std::string> words;
     for (Label* each : At("CommonTextUI").GetAllBelow<Label>()) words.push_back(each->Text());
-    EXPECT_THAT(words, testing::Contains(testing::HasSubstr("your stack of pancakes")));
+    EXPECT_THAT(words, testing::Contains(testing::HasSubstr("pancakes")));
     level.ActivityType = EActivityType::OPS_EVENT_TYPE_EASTER;
     Play(Lost);
     EXPECT_EQ(streak.GetWinLevelContinuousAmount(), 1) << "levels of events don't count";
@@ -166,11 +166,11 @@ TEST_F(WinStreakTest, OneWarningNamesEverythingThatWouldBeLost) {
     struct {
         bool weekend, failed;
         const char *window, *also;
-    } cases[] = {{true, true, "CollectionWarning", "Also gone: your high spirits, your stack of pancakes, smiles (8)"},
-                 {true, false, "CollectionWarning", "Also gone: smiles (8), everything you brought"},
-                 {false, true, "WinStreakDisabledWarning", "Also gone: your stack of pancakes, smiles (8)"},
+    } cases[] = {{true, true, "CollectionWarning", "Also gone: high spirits, pancakes, smiles (8)"},
+                 {true, false, "CollectionWarning", "Also gone: smiles (8), all you brought"},
+                 {false, true, "WinStreakDisabledWarning", "Also gone: pancakes, smiles (8)"},
                  {false, false, "WinStreakDisabledWarning",
-                  "Also gone: smiles (8), everything you brought\nYour stack will wait for you."}};
+                  "Also gone: smiles (8), all you brought\nYour stack stays."}};
     for (auto [weekend, failed, name, also] : cases) {
         if (!weekend) Save().WinStreakNew.Clear();
         if (!weekend) level.LevelResult->CurrentActivityCount.clear();

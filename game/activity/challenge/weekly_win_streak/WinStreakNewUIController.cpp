@@ -7,14 +7,13 @@
 #include "game/activity/framework/ActivityButtonListController.h"
 #include "game/activity/framework/DiscontinueWarningController.h"
 #include "game/config/BonusTables.h"
-#include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/Ratio.h"
 #include "game/economy/RovaSprintOpenBoxUIController.h"
+#include "game/lobby/worldmap/Map99Button.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
-#include "game/world/CareerUtils.h"
 #include "views/RewardCellView.h"
 #include "views/WinStreakNewButtonView.h"
 
@@ -29,7 +28,7 @@ static WinStreakNewUIController* OpenAs(const std::function<void(WinStreakNewUIC
 WinStreakNewUIController* WinStreakNewUIController::Open() {
     return OpenAs([](WinStreakNewUIController& window) {
         window.Show("UI_WinStreakUI_Info_Normal", *window.view.BackButtonTransform);
-        if (CommonUtils::IsOpenFrom(GameConfigManager::Instance().GlobalConfig.Map99Unlock))
+        if (Map99Button::IsUnlocked())
             window.view.DescribeTextMesh->SetText(Text("UI_WinStreakUI_Info_Normal") + " " + Text("UI_WinStreakUI_Info_Holiday"));
         window.ShowRow(Streak().WinCount(), Streak().Level());
     });

@@ -12,11 +12,16 @@
 #include "game/guide/story/PlotManager.h"
 #include "game/level/roles/MasterComponent.h"
 #include "game/save/StorageCook.h"
+#include "game/scenes/SceneWipe.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
 
 WINDOW(PlotDialogueController, PlotDialogueController::Path)
+
+static constexpr float fading = 0.2f;
+
+static Tween Fade(Node& node, float alpha) { return Tween::Fade(node.GetOrAdd<CanvasGroup>(), alpha, fading).RealTime(); }
 
 PlotDialogueController* PlotDialogueController::Open() {
     auto* open = UIManager::Instance().GetUIWindow<PlotDialogueController>(Path);
@@ -31,6 +36,10 @@ void PlotDialogueController::PrivateAwake() {
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventPlot, std::to_string(part.levelId));
         PlotManager::Instance().StoryEnd();
     });
+    for (Node* each : Parts()) {
+        each->SetActive(false);
+        each->GetOrAdd<CanvasGroup>().Alpha = 0;
+    }
 }
 
 void PlotDialogueController::OnCloseWindow(bool) {
@@ -39,9 +48,8 @@ void PlotDialogueController::OnCloseWindow(bool) {
 }
 
 void PlotDialogueController::PopIn() {
-    CanvasGroup& all = Owner().GetOrAdd<CanvasGroup>();
-    all.Alpha = 0;
-    Tween::Fade(all, 1, 0.2f).RealTime();
+    Owner().GetOrAdd<CanvasGroup>().Alpha = 0;
+    Fade(Owner(), 1);
     for (auto [bar, away] : {std::pair{&*view.TopTransform, 200.0f}, {&*view.BottomTransform, -200.0f}}) {
         Vec2 place = bar->Local();
         bar->SetLocal(place + Vec2{0, away});
@@ -51,31 +59,36 @@ void PlotDialogueController::PopIn() {
 
 // A copy fades, and its bars leave as they came, while the game already goes on.
 void PlotDialogueController::FadeOut() {
-    constexpr float seconds = 0.2f;
     Node& rest = Owner().Find("PlotDialogue")->Copy(&UIRoot::Instance().mRoot());
     CanvasGroup& all = rest.Add<CanvasGroup>();
     all.Interactable = all.BlocksTaps = false;
-    Tween::Fade(all, 0, seconds).RealTime().OnComplete([&rest] { rest.Destroy(); });
+    Fade(rest, 0).OnComplete([&rest] { rest.Destroy(); });
     for (auto [bar, away] : {std::pair{"BlackMask/TopImage", 200.0f}, {"BlackMask/BottomImage", -200.0f}}) {
         Node& leaving = *rest.Find(bar);
-        Tween::Move(leaving, leaving.Local() + Vec2{0, away}, seconds).RealTime();
+        Tween::Move(leaving, leaving.Local() + Vec2{0, away}, fading).RealTime();
     }
+}
+
+std::array<Node*, 5> PlotDialogueController::Parts() const {
+    return {&*view.MaskTransform, &*view.InputTransform, &*view.SkipButtonTransform, &*view.LeftRootTransform, &*view.RightRootTransform};
+}
+
+void PlotDialogueController::Show(Node& node, bool visible) {
+    Tweens::Of(node).Kill();
+    if (visible) node.SetActive(true);
+    Fade(node, visible ? 1.0f : 0.0f).OnComplete([&node, visible] { node.SetActive(visible); });
 }
 
 void PlotDialogueController::Wait() {
     speaks = false;
-    for (Node* each : {&*view.MaskTransform, &*view.InputTransform, &*view.LeftRootTransform, &*view.RightRootTransform, &*view.SkipButtonTransform})
-        each->SetActive(false);
+    for (Node* each : Parts()) Show(*each, false);
 }
 
 void PlotDialogueController::PlayDialogStory(const PlotDataConfig& next) {
     part = next;
     bool atRight = part.rolesNameposition != 0;
-    view.MaskTransform->SetActive(true);
-    view.InputTransform->SetActive(true);
-    view.SkipButtonTransform->SetActive(true);
-    view.LeftRootTransform->SetActive(!atRight);
-    view.RightRootTransform->SetActive(atRight);
+    Node* silent = &*(atRight ? view.LeftRootTransform : view.RightRootTransform);
+    for (Node* each : Parts()) Show(*each, each != silent);
     view.LeftTitleTransform->SetActive(!atRight);
     view.RightTitleTransform->SetActive(atRight);
     if (atRight) ShowSpeaker(right, *view.RightRootTransform, *view.RightNameText);
@@ -92,7 +105,8 @@ void PlotDialogueController::ShowSpeaker(Side& side, Node& root, Label& name) {
     const GlobalConfig& sizes = GameConfigManager::Instance().GlobalConfig;
     std::string speaker = part.rolesType == Named ? part.rolesName : std::to_string(part.rolesType);
     if (std::exchange(side.speaker, speaker) != speaker) {
-        if (side.figure) side.figure->Destroy();
+        if (side.figure && root.Get<CanvasGroup>()->Alpha > 0) Fade(*side.figure, 0).OnComplete([gone = side.figure] { gone->Destroy(); });
+        else if (side.figure) side.figure->Destroy();
         const std::string& player = PlayerSave().RoleData.RoleName;
         if (part.rolesType == Player && !player.empty()) name.SetPlainText(player);
         else name.SetTerm(part.rolesType == Player ? "Plot_NPC_Name_Chef" : part.rolesType == Assistant ? "Plot_NPC_Name_Assistant" : part.rolesName);
@@ -108,6 +122,8 @@ void PlotDialogueController::ShowSpeaker(Side& side, Node& root, Label& name) {
         if (side.figure) {
             side.figure->SetLocal(offset.size() < 2 ? Vec2{} : Vec2{static_cast<float>(offset[0]), static_cast<float>(offset[1])});
             side.figure->SetScale(zoom);
+            side.figure->GetOrAdd<CanvasGroup>().Alpha = 0;
+            Fade(*side.figure, 1);
         }
     }
     Ref<Figure> figure = side.figure ? side.figure->GetBelow<Figure>() : nullptr;
@@ -117,7 +133,8 @@ void PlotDialogueController::ShowSpeaker(Side& side, Node& root, Label& name) {
 }
 
 void PlotDialogueController::Step() {
-    if (!speaks) return;
+    const SceneWipe* wipe = UIRoot::Instance().Wipe();
+    if (!speaks || (wipe && wipe->Owner().Active())) return;             // nobody could read it yet
     float each = std::max(GameConfigManager::Instance().GlobalConfig.Plot_TextOutputSpeed, 0.001f);
     shown = std::min(shown + Clock::Instance().Delta() / each, static_cast<float>(view.LineText->CharacterCount()));
     view.LineText->SetVisibleCharacters(static_cast<int>(shown));

@@ -25,6 +25,8 @@ private:
     void OnCloseWindow(bool destroy) override;       // if anything but PlotManager closes it, the scene counts as not seen
     void PopIn() override;
     void FadeOut();
+    std::array<Node*, 5> Parts() const;              // all but the bars; hidden while somebody walks in
+    static void Show(Node& node, bool visible);      // gradually
     void ShowSpeaker(Side& side, Node& root, Label& name);
     void OnMaskBtnClicked();
 

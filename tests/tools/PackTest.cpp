@@ -66,6 +66,8 @@ TEST_F(PackTest, FaultsNameFileAndLine) {
               "Export/A/x.atlas.json:1: picture \"a\": <path> cannot have \"fil\""},
              {{{"Export/A/x.atlas.json", "{\"a\":{\"size\":4,\"svg\":\"<path d='M0 0h4v4z' fill='#ffe06'/>\"}}"}},
               "Export/A/x.atlas.json:1: picture \"a\": fill='#ffe06' is neither a colour like #ff8800 nor a gradient of this picture"},
+             {{{"Export/A/x.atlas.json", "{\"a\":{\"size\":4,\"layers\":[{\"size\":4,\"fill\":\"#f00\",\"at\":[99999,0]}]}}"}},
+              "Export/A/x.atlas.json:1: picture \"a\": one of its layers is too far away"},
              {{{"Export/A/x.atlas.json", "{\"a\":{\"picture\":\"a\"}}"}},
               "Export/A/x.atlas.json:1: picture \"a\": refers to itself"},
              {{{"Export/A/x.sounds.json", "{\"a\":{\"step\":1,\"parts\":[{\"play\":\"bell\",\"notes\":\"C4 H4\"}]}}"}},

@@ -237,6 +237,7 @@ struct Painter::Job {
             margin = std::max({margin, -x, -y, x + layer->pixels.width - width, y + layer->pixels.height - height});
             parts.push_back({std::move(*layer), x, y});
         }
+        if (margin > MaxSide) return Fail("one of its layers is too far away");
         Layer whole{Pixels(width + 2 * margin, height + 2 * margin), margin};
         for (const Part& part : parts) Overlay(whole.pixels, part.layer.pixels, part.x + margin, part.y + margin);
         return whole;

@@ -62,6 +62,7 @@ void PlotDialogueController::FadeOut() {
     Node& rest = Owner().Find("PlotDialogue")->Copy(&UIRoot::Instance().mRoot());
     CanvasGroup& all = rest.Add<CanvasGroup>();
     all.Interactable = all.BlocksTaps = false;
+    all.Alpha = Owner().GetOrAdd<CanvasGroup>().Alpha;   // the player may skip the scene while it fades in
     Fade(rest, 0).OnComplete([&rest] { rest.Destroy(); });
     for (auto [bar, away] : {std::pair{"BlackMask/TopImage", 200.0f}, {"BlackMask/BottomImage", -200.0f}}) {
         Node& leaving = *rest.Find(bar);

@@ -16,7 +16,8 @@ static bool Revive(const Order& order, BoostTypeEnum boost) {
     LevelInfo& counts = GameBIManager::Instance().LevelInfo;
     bool chance = boost == BoostTypeEnum::E_GetMoreChance;
     ++(chance ? counts.boostRespawnDollar : counts.boostMoreTimeDollar);
-    if (!UIManager::Instance().GetUIWindow("Common/ReviveUI"))
+    const UIWindow* offer = UIManager::Instance().GetUIWindow("Common/ReviveUI");
+    if (!offer || offer->IsClosing())
         StoreUIModel::Instance().AddBoost(boost, 1, {ItemChangeReason::Iap, order.Extra.productId, order.Extra.transactionId});
     else if (chance)
         GameEventDispatcher::Dispatch(GameBuyChanceReviveEvent{});

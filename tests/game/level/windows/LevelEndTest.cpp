@@ -20,12 +20,14 @@
 #include "game/level/windows/LevelVictoryModel.h"
 #include "game/level/windows/MoreguestController.h"
 #include "game/save/StorageCook.h"
+#include "game/shop/store/Orders.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/CommonTextUIController.h"
 #include "game/world/KeyModel.h"
 #include "tests/game/ads/FakeAdverts.h"
+#include "tests/game/config/ChangedTables.h"
 #include "tests/game/level/LevelFixture.h"
 
 namespace {
@@ -297,6 +299,17 @@ TEST_F(LevelEndTest, AKeptChanceOrAVideoBringsMoreGuests) {
         EXPECT_EQ(level->CustomerMgr->GetLeftCustomerCount(), before + guests);
         EXPECT_EQ(StoreUIModel::Instance().BoostCount(BoostTypeEnum::E_GetMoreCustomerAndTime), 0);
     }
+}
+
+TEST_F(LevelEndTest, AChanceThatIsPaidAsItsOfferClosesIsKept) {
+    ChangeRows<ShopConfig>("game", "shop", [](auto& rows) { rows.push_back({.Id = 700, .ProductType = ShopProductType::LevelTime}); });
+    Result().CurrentScore = Result().NeedScore - 1;
+    EndLevel(GlobalLimitType::PeopleNum);
+    CloseMask();
+    Play(0.5f);
+    Tap("ReviveUI/__Panel/CloseButton");
+    Orders::Instance().GiveFree({.ShopItemId = 700});
+    EXPECT_EQ(StoreUIModel::Instance().BoostCount(BoostTypeEnum::E_GetMoreCustomerAndTime), 1);
 }
 
 TEST_F(LevelEndTest, AnotherChanceCostsDiamonds) {

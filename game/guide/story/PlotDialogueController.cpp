@@ -62,15 +62,28 @@ void PlotDialogueController::FadeOut() {
     }
 }
 
+std::vector<Node*> PlotDialogueController::Speech() const {
+    return {&*view.MaskTransform, &*view.InputTransform, &*view.LeftRootTransform, &*view.RightRootTransform, &*view.SkipButtonTransform};
+}
+
+// If the next line comes at once, it stops the fading before anything of it was seen.
 void PlotDialogueController::Wait() {
     speaks = false;
-    for (Node* each : {&*view.MaskTransform, &*view.InputTransform, &*view.LeftRootTransform, &*view.RightRootTransform, &*view.SkipButtonTransform})
-        each->SetActive(false);
+    for (Node* each : Speech()) {
+        if (shown == 0) each->SetActive(false);      // nobody has spoken yet
+        else if (each->Active()) Tween::Fade(each->GetOrAdd<CanvasGroup>(), 0, 0.2f).RealTime().OnComplete([each] { each->SetActive(false); });
+    }
 }
 
 void PlotDialogueController::PlayDialogStory(const PlotDataConfig& next) {
     part = next;
     bool atRight = part.rolesNameposition != 0;
+    for (Node* each : Speech()) {
+        CanvasGroup& group = each->GetOrAdd<CanvasGroup>();
+        Tweens::Of(group).Kill();
+        if (!each->Active()) group.Alpha = 0;
+        if (group.Alpha < 1) Tween::Fade(group, 1, 0.2f).RealTime();
+    }
     view.MaskTransform->SetActive(true);
     view.InputTransform->SetActive(true);
     view.SkipButtonTransform->SetActive(true);

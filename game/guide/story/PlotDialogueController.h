@@ -25,6 +25,7 @@ private:
     void OnCloseWindow(bool destroy) override;       // if anything but PlotManager closes it, the scene counts as not seen
     void PopIn() override;
     void FadeOut();
+    std::vector<Node*> Speech() const;               // all but the bars: what is hidden while a speaker walks in
     void ShowSpeaker(Side& side, Node& root, Label& name);
     void OnMaskBtnClicked();
 

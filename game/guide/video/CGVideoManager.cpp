@@ -10,8 +10,10 @@
 #include "game/guide/video/CGSubtitleDisplayer.h"
 #include "game/save/StorageCook.h"
 #include "game/scenes/SceneFsm.h"
+#include "game/scenes/SceneWipe.h"
 #include "game/services/DeviceHelper.h"
 #include "game/services/ZIRA.h"
+#include "game/ui/windows/UIRoot.h"
 #include "game/world/ClientMgr.h"
 #include "views/UICGVideoView.h"
 
@@ -28,6 +30,7 @@ void CGVideoManager::PreloadVideo() {
 void CGVideoManager::PlayVideo(Node& parent, std::function<void()> done) {
     if (playing) return;
     playing = true;
+    skipped = false;
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuidePlayCg);
     Run(Show(parent, std::move(done)));
 }
@@ -38,10 +41,10 @@ void CGVideoManager::StopVideo() {
 
 void CGVideoManager::OnBtnSkip() {
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuideSkipCg);
-    StopVideo();
+    skipped = true;
 }
 
-// Whatever ends the film only destroys its nodes, so this routine always runs to its end.
+// Whatever ends the film only says so or destroys its nodes, so this routine always runs to its end.
 Routine CGVideoManager::Show(Ref<Node> parent, std::function<void()> done) {
     constexpr double patience = 5;                       // seconds to wait for pictures that are still loading
     constexpr float cut = 0.03f, end = 25, fade = 2, skipDelay = 5;   // `skipDelay`: until the player can skip it
@@ -65,7 +68,14 @@ Routine CGVideoManager::Show(Ref<Node> parent, std::function<void()> done) {
                 Tween::After(skipDelay, [skip = &*view.SkipButtonTransform] { skip->SetActive(true); }).On(*view.SkipButtonTransform);
                 if (auto* subtitles = view.transform->Get<CGSubtitleDisplayer>()) subtitles->Run(subtitles->Begin());
             }
-            co_await Until([film, scene] { return !film || !film->Playing() || SceneFsm::Instance().GetCurrSceneType() != scene; });
+            co_await Until([this, film, scene] {
+                return skipped || !film || !film->Playing() || SceneFsm::Instance().GetCurrSceneType() != scene;
+            });
+            // The way to the restaurant begins with the same wipe. Without it, the curtain behind the film would flash up.
+            if (SceneWipe* wipe = UIRoot::Instance().Wipe(); wipe && film && SceneFsm::Instance().GetCurrSceneType() == scene) {
+                wipe->Close();
+                co_await SceneWipe::Closed();
+            }
         }
     }
     StopVideo();

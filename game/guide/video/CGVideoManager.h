@@ -19,5 +19,5 @@ private:
     void OnBtnSkip();
 
     Ref<Node> m_VideoObject;
-    bool playing = false;
+    bool playing = false, skipped = false;
 };

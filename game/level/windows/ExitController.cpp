@@ -28,9 +28,9 @@ ExitController* ExitController::Open(LevelCollection& level, std::function<void(
 
 void ExitController::PrivateAwake() {
     view.LeaveButtonButton->OnClick([this] {
-        if (!IsOpen()) return;
+        if (!IsOpen() || IsClosing()) return;
         std::function<void()> leave = OwnedBy(*this, [this] {
-            CloseWindowWithinUIMgr();
+            Close();
             Leave(*level, onLeft);
         });
         if (!ActivityUtils::WarnBeforeGivingUp(*level, {}, leave, false)) leave();

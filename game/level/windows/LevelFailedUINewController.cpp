@@ -110,11 +110,11 @@ void LevelFailedUINewController::Leave(GameEventType choice) {
     GameGuideManager::Instance().Reset();
     ClientMgr::Instance().IsLastLevelSuccess = false;
     ZIRA::Instance().SendGameEvent(choice, std::to_string(level->LevelId));
-    CloseWindowWithinUIMgr();
+    UIWindow::Close();
 }
 
 void LevelFailedUINewController::Close() {
-    if (!IsOpen()) return;
+    if (!IsOpen() || IsClosing()) return;
     AdLogicManager& adverts = AdLogicManager::Instance();
     if (adverts.ShouldShowInterstitial(InterstitialEnumeration::E_ReturnChooseScene)) adverts.ReturnChooseSceneState = true;
     Leave(GameEventType::GameEventTapFailExitButton);

@@ -191,16 +191,20 @@ void PauseController::OnClickExit(bool quits) {
 // A restart loses everything collected in this try, and its boosts. The player is only asked if the week's winning streak is at stake.
 void PauseController::OnClickReplay() {
     if (!EnterGamePreController::EnsureEnergy()) return;   // asked before this try is given up
-    std::function<void()> replay = OwnedBy(*this, [this] {
+    std::function<void()> restart = [level = level] {
         CheckChainModel::Instance().NoCheck21 = true;
         ActivityUtils::OnLevelLost(*level, true);
         GuildLeagueModel::Instance().SendInfo(*level->LevelResult);
         level->LevelResult->SendEvent(false);
-        CloseWindowWithinUIMgr();
         GameGuideManager::Instance().Reset();        // its lesson will come in the next try
         GameEventDispatcher::Dispatch(GameRefreshEvent{.Retry = true});
         level->MapRoot->Exit();
         EnterGamePreController::Play(level->SceneFsmGame->lvCollection, false, true);
+    };
+    std::function<void()> replay = OwnedBy(*this, [this, restart] {
+        if (IsClosing()) return;
+        UIManager::Instance().WhenClosed("Common/Pause", *level->MapRoot, restart);
+        Close();
     });
     if (!ActivityUtils::WarnBeforeGivingUp(*level, {}, replay, false)) replay();
 }

@@ -50,7 +50,7 @@ void ReviveUIController::PrivateAwake() {
     view.MoneyPurchaseButtonButton->OnClick([this] { ClickOnMoneyBuy(); });
     view.VideoButtonButton->OnClick([this] { ClickOnVideo(); });
     // Also closes when a purchase in the shop revives the level.
-    auto closes = [this](const auto&) { CloseWindowWithinUIMgr(); };
+    auto closes = [this](const auto&) { UIWindow::Close(); };
     Keep(GameEventDispatcher::Listen<GameBuyChanceReviveEvent>(closes));
     Keep(GameEventDispatcher::Listen<GameBuyTimeCustomerReviveEvent>(closes));
     Keep(GameEventDispatcher::Listen<GameVideoTimeCustomerReviveEvent>(closes));

@@ -1,6 +1,7 @@
 #include "game/ui/windows/WaitingController.h"
 
 #include "engine/core/Clock.h"
+#include "engine/draw/Canvas.h"
 
 WINDOW(WaitingController, "Common/Waiting")
 
@@ -26,18 +27,21 @@ void WaitingController::Wait(float timeOut, float delay) {
     expired = {};
     TimeOut = timeOut;
     Delay = delay;
-    Show(delay <= 0);
+    Show();
 }
 
 void WaitingController::Step() {
     float seconds = Clock::Instance().RealDelta();
     Tick += seconds;
     if (Tick >= TimeOut || (owner && !*owner)) return Expire();
-    Show(Tick >= Delay);
+    Show();
     view.SpinnerTransform->SetRotation(view.SpinnerTransform->Rotation() - 200 * seconds);
 }
 
-void WaitingController::Show(bool seen) {
-    view.ShadeImage->SetAlpha(seen ? OriginAlpha : 0);
-    view.SpinnerTransform->SetActive(seen);
+// Both come softly, so that nothing flashes up when the answer comes soon.
+void WaitingController::Show() {
+    float part = std::clamp((Tick - Delay) / 0.3f, 0.0f, 1.0f);
+    view.ShadeImage->SetAlpha(OriginAlpha * part);
+    view.SpinnerTransform->SetActive(part > 0);
+    view.SpinnerTransform->GetOrAdd<CanvasGroup>().Alpha = part;
 }

@@ -12,7 +12,7 @@ public:
 private:
     void PrivateAwake() override;
     void Step() override;
-    void Show(bool seen);
+    void Show();
     void Expire();
 
     float Tick = 0, TimeOut = 0, Delay = 0;   // seconds of real time, since the game may be paused

@@ -252,6 +252,7 @@ TEST_F(LevelEndTest, TheMaskShowsWhatLostTheLevel) {
         EXPECT_FALSE(Window("LevelFailedMaskUI"));
         ASSERT_TRUE(Window("ReviveUI"));
         GameEventDispatcher::Dispatch(GameBuyChanceReviveEvent{});
+        Play(0.2f);
         EXPECT_FALSE(Window("ReviveUI"));
         EXPECT_FALSE(Scene().IsPause());
     }
@@ -293,7 +294,7 @@ TEST_F(LevelEndTest, AKeptChanceOrAVideoBringsMoreGuests) {
         CloseMask();
         Play(0.5f);
         Tap(fmt::format("ReviveUI/__Panel/ButtonGroup/{}", button));
-        Frames(2);
+        Play(0.2f);
         EXPECT_FALSE(Window("ReviveUI"));
         EXPECT_FALSE(Scene().IsPause());
         EXPECT_EQ(level->CustomerMgr->GetLeftCustomerCount(), before + guests);
@@ -322,6 +323,7 @@ TEST_F(LevelEndTest, AnotherChanceCostsDiamonds) {
         Play(0.5f);
         Pictures(name);
         Tap("ReviveUI/__Panel/ButtonGroup/DiamondPurchaseButton");
+        Play(0.2f);
         EXPECT_FALSE(Window("ReviveUI"));
         EXPECT_FALSE(Scene().IsPause());
     }

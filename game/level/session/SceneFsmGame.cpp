@@ -352,7 +352,8 @@ void SceneFsmGame::SuggestUpgrade() {
 void SceneFsmGame::OnGameReset() {
     LevelCollection& level = *lvCollection;
     GameSpeedRatio = 1;
-    UIManager::Instance().CloseWindow("Common/LevelFailedUINew");
+    UIWindow* failed = UIManager::Instance().GetUIWindow("Common/LevelFailedUINew");
+    if (failed && !failed->IsClosing()) failed->CloseWindowWithinUIMgr();
     if (IsStart()) Halt(State::Paused);              // also after its end
     AvatarConfig::Instance().ResetRandomNames();
     if (level.IsOrdinary()) ClientMgr::Instance().SetLastFightLevelId(level.LevelId);

@@ -31,6 +31,7 @@
 #include "game/level/windows/ExitController.h"
 #include "game/level/windows/LevelStartModel.h"
 #include "game/lobby/SetModel.h"
+#include "game/scenes/SceneFsm.h"
 #include "game/services/ItemChange.h"
 #include "game/shop/prompts/NoticeGetPropsController.h"
 #include "game/shop/prompts/PropPurchaseUIModel.h"
@@ -192,6 +193,7 @@ void PauseController::OnClickExit(bool quits) {
 void PauseController::OnClickReplay() {
     if (!EnterGamePreController::EnsureEnergy()) return;   // asked before this try is given up
     std::function<void()> restart = [level = level] {
+        if (SceneFsm::Instance().IsLeaving()) return;   // the next try would be paid for, but not played
         CheckChainModel::Instance().NoCheck21 = true;
         ActivityUtils::OnLevelLost(*level, true);
         GuildLeagueModel::Instance().SendInfo(*level->LevelResult);
@@ -203,6 +205,7 @@ void PauseController::OnClickReplay() {
     };
     std::function<void()> replay = OwnedBy(*this, [this, restart] {
         if (IsClosing()) return;
+        asks = true;                                 // has given up: a player who closes the game now is not asked
         UIManager::Instance().WhenClosed("Common/Pause", *level->MapRoot, restart);
         Close();
     });

@@ -452,6 +452,8 @@ TEST_F(LevelEndTest, GivingUpShowsWhatWasMissing) {
         EXPECT_EQ(panel.Find("Target/Target2")->Active(), each.limit != 0);
         EXPECT_EQ(panel.Find("Target/Target2/Checked")->Active(), each.kept);
         Tap(fmt::format("LevelFailedUINew/__Panel/{}", each.button));
+        EXPECT_TRUE(Window("LevelFailedUINew")) << "it must fade";
+        Play(0.2f);
         EXPECT_FALSE(Window("LevelFailedUINew"));
         if (each.button == std::string("ButtonGroup/RetryButton")) Until([this] { return Scene().IsStart() && !Scene().IsPause(); });
         else UntilLobby();

@@ -115,6 +115,15 @@ TEST_F(PauseControllerTest, ARestartBeginsTheSameLevel) {
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/Pause"));
 }
 
+// While the pause window fades, the next try hasn't begun.
+TEST_F(PauseControllerTest, ARestartThatIsCutShortCostsNothing) {
+    Tap("Pause/__Panel/Ways/ReplayButton");
+    EXPECT_TRUE(WindowClosing::Instance().Ask()) << "there is nothing left to lose";
+    SceneFsm::Instance().BackToLogin();
+    Play(1);
+    EXPECT_EQ(EnergyModel::Instance().EnergyNumber(), 5);
+}
+
 TEST_F(PauseControllerTest, ClosingTheGamesWindowAsksFirst) {
     Tap("Pause/__Panel/ContinueButton");
     Until([this] { return IsRunning(); });

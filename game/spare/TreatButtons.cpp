@@ -5,7 +5,7 @@
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/config/ItemTables.h"
 #include "game/config/Text.h"
-#include "game/guide/tutorial/GuideGameEvent.h"
+#include "game/level/guide/GuideGameEvent.h"
 #include "game/level/kitchen/GameHelper.h"
 #include "game/level/kitchen/GameItemPool.h"
 #include "game/level/session/GameEventDispatcher.h"

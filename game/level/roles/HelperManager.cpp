@@ -2,7 +2,7 @@
 
 #include "engine/motion/Figure.h"
 #include "game/core/TextUtils.h"
-#include "game/guide/tutorial/GuideGameEvent.h"
+#include "game/level/guide/GuideGameEvent.h"
 #include "game/level/kitchen/BaseComponent.h"
 #include "game/level/roles/HelperComponent.h"
 #include "game/level/roles/MasterComponent.h"

@@ -16,7 +16,7 @@
 #include "game/core/OwnedBy.h"
 #include "game/economy/CurrencyEvents.h"
 #include "game/economy/EnergyModel.h"
-#include "game/guide/tutorial/GameGuideManager.h"
+#include "game/level/guide/GameGuideManager.h"
 #include "game/level/kitchen/DeskController.h"
 #include "game/level/kitchen/GameHelper.h"
 #include "game/level/roles/ComboManager.h"

@@ -1,7 +1,7 @@
 #include "game/level/customers/RobotController.h"
 
 #include "game/config/MapTables.h"
-#include "game/guide/tutorial/GuideGameEvent.h"
+#include "game/level/guide/GuideGameEvent.h"
 #include "game/level/kitchen/CookComponent.h"
 #include "game/level/kitchen/FoodHelper.h"
 #include "game/level/kitchen/PlateComponent.h"

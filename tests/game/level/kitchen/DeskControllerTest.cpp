@@ -2,8 +2,8 @@
 #include "game/level/kitchen/DeskController.h"
 
 #include "engine/sound/Sound.h"
-#include "game/guide/tutorial/GuideGameEvent.h"
 #include "game/level/customers/OrderFrameController.h"
+#include "game/level/guide/GuideGameEvent.h"
 #include "game/level/kitchen/CookComponent.h"
 #include "game/level/kitchen/FoodComponent.h"
 #include "game/level/kitchen/PlateComponent.h"

@@ -1,4 +1,4 @@
-#include "game/guide/tutorial/GGConfigManager.h"
+#include "game/level/guide/GGConfigManager.h"
 
 #include "game/config/ConfigFile.h"
 #include "game/config/GameGuideTables.h"

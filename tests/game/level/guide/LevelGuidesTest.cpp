@@ -1,7 +1,7 @@
 // The guides in levels, in the real kitchen.
 #include "game/config/GameGuideTables.h"
 #include "game/config/ItemTables.h"
-#include "game/guide/tutorial/GGConfigManager.h"
+#include "game/level/guide/GGConfigManager.h"
 #include "game/level/kitchen/CookComponent.h"
 #include "game/level/kitchen/GameHelper.h"
 #include "game/level/roles/MasterComponent.h"

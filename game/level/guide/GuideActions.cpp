@@ -1,7 +1,7 @@
-#include "game/guide/tutorial/GuideActions.h"
+#include "game/level/guide/GuideActions.h"
 
-#include "game/guide/tutorial/GuideGameEvent.h"
 #include "game/level/customers/CustomerManager.h"
+#include "game/level/guide/GuideGameEvent.h"
 #include "game/level/kitchen/CookComponent.h"
 #include "game/level/kitchen/DeskController.h"
 #include "game/level/roles/ComboManager.h"

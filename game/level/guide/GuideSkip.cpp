@@ -1,4 +1,4 @@
-#include "game/guide/tutorial/GuideSkip.h"
+#include "game/level/guide/GuideSkip.h"
 
 #include "engine/draw/Canvas.h"
 #include "engine/motion/Tween.h"

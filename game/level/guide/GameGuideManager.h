@@ -4,9 +4,9 @@
 
 #include "engine/core/Manager.h"
 #include "game/config/GameGuideTables.h"
-#include "game/guide/tutorial/GuideActions.h"
-#include "game/guide/tutorial/GuideGameEvent.h"
 #include "game/guide/tutorial/GuideWidgets.h"
+#include "game/level/guide/GuideActions.h"
+#include "game/level/guide/GuideGameEvent.h"
 
 class GGStepExecutor;
 class GuideSkip;

@@ -1,11 +1,11 @@
-#include "game/guide/tutorial/GGStepExecutor.h"
+#include "game/level/guide/GGStepExecutor.h"
 
 #include "engine/core/Clock.h"
 #include "game/config/MapConfigSet.h"
-#include "game/guide/tutorial/GuideGameEvent.h"
 #include "game/level/customers/Customer.h"
 #include "game/level/customers/CustomerManager.h"
 #include "game/level/customers/OrderFrameController.h"
+#include "game/level/guide/GuideGameEvent.h"
 #include "game/level/kitchen/DeskController.h"
 #include "game/level/kitchen/FoodHelper.h"
 #include "game/level/kitchen/PlateComponent.h"

@@ -1,8 +1,8 @@
 // Guides and the story: shows them again, or never again.
 #include "game/debug/DebugMenu.h"
-#include "game/guide/story/PlotManager.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/guide/GameGuideManager.h"
+#include "game/level/story/PlotManager.h"
 #include "game/save/StorageCook.h"
 
 using DebugMenu::Tell;

@@ -1,4 +1,4 @@
-#include "game/guide/story/PlotConfigManager.h"
+#include "game/level/story/PlotConfigManager.h"
 
 #include "game/config/ConfigFile.h"
 #include "game/core/FindRow.h"

@@ -1,4 +1,4 @@
-#include "game/guide/story/PlotDialogueController.h"
+#include "game/level/story/PlotDialogueController.h"
 
 #include "engine/core/Clock.h"
 #include "engine/draw/Canvas.h"
@@ -9,8 +9,8 @@
 #include "engine/ui/Template.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
-#include "game/guide/story/PlotManager.h"
 #include "game/level/roles/MasterComponent.h"
+#include "game/level/story/PlotManager.h"
 #include "game/save/StorageCook.h"
 #include "game/scenes/SceneWipe.h"
 #include "game/services/ZIRA.h"

@@ -1,4 +1,4 @@
-#include "game/guide/story/PlotProgressUIController.h"
+#include "game/level/story/PlotProgressUIController.h"
 
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
@@ -6,7 +6,7 @@
 #include "engine/ui/Label.h"
 #include "game/core/Ratio.h"
 #include "game/economy/RovaSprintOpenBoxUIController.h"
-#include "game/guide/story/StoryModel.h"
+#include "game/level/story/StoryModel.h"
 #include "game/services/ItemChange.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"

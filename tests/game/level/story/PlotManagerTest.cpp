@@ -1,13 +1,13 @@
-#include "game/guide/story/PlotManager.h"
+#include "game/level/story/PlotManager.h"
 
 #include "engine/motion/Figure.h"
 #include "game/economy/DiamondModel.h"
-#include "game/guide/story/PlotConfigManager.h"
-#include "game/guide/story/PlotProgressUIController.h"
-#include "game/guide/story/StoryModel.h"
 #include "game/level/dining/Dining.h"
 #include "game/level/dining/DiningNPC.h"
 #include "game/level/roles/MasterComponent.h"
+#include "game/level/story/PlotConfigManager.h"
+#include "game/level/story/PlotProgressUIController.h"
+#include "game/level/story/StoryModel.h"
 #include "game/save/StorageCook.h"
 #include "tests/game/level/LevelFixture.h"
 

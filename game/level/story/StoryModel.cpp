@@ -1,4 +1,4 @@
-#include "game/guide/story/StoryModel.h"
+#include "game/level/story/StoryModel.h"
 
 #include "game/config/ConfigFile.h"
 #include "game/core/FindRow.h"

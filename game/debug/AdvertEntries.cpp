@@ -1,7 +1,6 @@
 // Videos, adverts between two screens, and the buffs that videos give.
 #include "game/ads/AdLogicManager.h"
 #include "game/ads/AdLogicModel.h"
-#include "game/ads/AdvertisingBuffManager.h"
 #include "game/ads/PromotionManager.h"
 #include "game/ads/RemoveAdsModel.h"
 #include "game/ads/RemoveAdsNoticeController.h"
@@ -9,6 +8,7 @@
 #include "game/ads/VIPModel.h"
 #include "game/core/TimeUtils.h"
 #include "game/debug/DebugMenu.h"
+#include "game/level/offers/AdvertisingBuffManager.h"
 #include "game/meta/bonus/WatchVideoTaskModel.h"
 #include "game/save/StorageCook.h"
 

@@ -7,7 +7,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Template.h"
 #include "game/ads/AdLogicManager.h"
-#include "game/ads/AdvertisingBuffManager.h"
+#include "game/level/offers/AdvertisingBuffManager.h"
 #include "game/level/windows/GameUIController.h"
 #include "game/net/APIManager.h"
 #include "game/net/AccountManager.h"

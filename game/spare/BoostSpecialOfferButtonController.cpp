@@ -5,8 +5,8 @@
 #include "engine/ui/Label.h"
 #include "game/config/Text.h"
 #include "game/economy/RewardUtils.h"
+#include "game/level/offers/BoostSpecialOfferModel.h"
 #include "game/net/APIManager.h"
-#include "game/shop/BoostSpecialOfferModel.h"
 
 bool BoostSpecialOfferButtonController::Shown() { return !BoostSpecialOfferModel::Instance().GetBoostSpecialOfferConfig().empty(); }
 

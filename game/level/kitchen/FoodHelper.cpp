@@ -2,12 +2,12 @@
 
 #include "engine/core/Node.h"
 #include "engine/sound/Sound.h"
-#include "game/ads/AdvertisingBuffManager.h"
 #include "game/config/MapConfigSet.h"
 #include "game/core/FindRow.h"
 #include "game/core/TextUtils.h"
 #include "game/level/kitchen/GameHelper.h"
 #include "game/level/kitchen/GameItemPool.h"
+#include "game/level/offers/AdvertisingBuffManager.h"
 #include "game/level/session/GameCommonConst.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"

@@ -2,7 +2,6 @@
 
 #include "game/activity/framework/ActivityModelInterface.h"
 #include "game/activity/framework/ActivityUtils.h"
-#include "game/ads/AdvertisingBuffManager.h"
 #include "game/config/ItemTables.h"
 #include "game/config/MapConfigSet.h"
 #include "game/config/WorldConfigManager.h"
@@ -16,6 +15,7 @@
 #include "game/level/kitchen/FoodHelper.h"
 #include "game/level/kitchen/GameHelper.h"
 #include "game/level/kitchen/TableComponent.h"
+#include "game/level/offers/AdvertisingBuffManager.h"
 #include "game/level/roles/HelperManager.h"
 #include "game/level/session/GameBIManager.h"
 #include "game/level/session/LevelBoosts.h"

@@ -5,6 +5,7 @@
 #include "game/config/MapTables.h"
 #include "game/economy/EnergyModel.h"
 #include "game/level/kitchen/GameItemPool.h"
+#include "game/level/offers/BuyEnergyController.h"
 #include "game/level/session/GameBIManager.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/MapRootController.h"
@@ -14,7 +15,6 @@
 #include "game/restaurant/NewUpgradeShopModel.h"
 #include "game/restaurant/UpdateCheckManager.h"
 #include "game/services/ItemChange.h"
-#include "game/shop/prompts/BuyEnergyController.h"
 
 static constexpr int lastWithoutWindow = 1003;
 

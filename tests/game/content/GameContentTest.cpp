@@ -1,5 +1,4 @@
 #include "engine/draw/Sprite.h"
-#include "game/ads/AdvertisingBuffManager.h"
 #include "game/config/ActionConfig.h"
 #include "game/config/DollTables.h"
 #include "game/config/GuildConfigs.h"
@@ -8,6 +7,7 @@
 #include "game/config/StoryTables.h"
 #include "game/config/activity/GalleryConfigManager.h"
 #include "game/core/TextUtils.h"
+#include "game/level/offers/AdvertisingBuffManager.h"
 #include "tests/game/content/ContentFixture.h"
 
 #include <ranges>

@@ -1,7 +1,7 @@
 #include "game/spare/BoostSpecialOfferButtonController.h"
 
 #include "game/config/ItemTables.h"
-#include "game/shop/BoostSpecialOfferModel.h"
+#include "game/level/offers/BoostSpecialOfferModel.h"
 #include "tests/game/level/LevelFixture.h"
 
 struct BoostSpecialOfferButtonTest : LevelFixture {};

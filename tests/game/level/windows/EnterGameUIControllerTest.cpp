@@ -6,12 +6,12 @@
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"
 #include "game/economy/RewardUtils.h"
+#include "game/level/offers/BoostRecommendModel.h"
 #include "game/level/session/GameBIManager.h"
 #include "game/level/session/GameStaticMemberManager.h"
 #include "game/level/windows/EnterGamePreController.h"
 #include "game/restaurant/UpdateCheckManager.h"
 #include "game/services/ItemChange.h"
-#include "game/shop/prompts/BoostRecommendModel.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "tests/game/level/LevelFixture.h"
 

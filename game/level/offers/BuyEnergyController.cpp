@@ -1,4 +1,4 @@
-#include "game/shop/prompts/BuyEnergyController.h"
+#include "game/level/offers/BuyEnergyController.h"
 
 #include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"

@@ -1,4 +1,4 @@
-#include "game/shop/prompts/NoticeRechargeController.h"
+#include "game/level/offers/NoticeRechargeController.h"
 
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"

@@ -1,4 +1,4 @@
-#include "game/shop/prompts/BoostRecommendNoticeController.h"
+#include "game/level/offers/BoostRecommendNoticeController.h"
 
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"

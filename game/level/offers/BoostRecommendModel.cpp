@@ -1,4 +1,4 @@
-#include "game/shop/prompts/BoostRecommendModel.h"
+#include "game/level/offers/BoostRecommendModel.h"
 
 #include "engine/motion/Tween.h"
 #include "game/activity/framework/ActivityModelInterface.h"
@@ -7,10 +7,10 @@
 #include "game/config/MapTables.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"
+#include "game/level/offers/BoostRecommendNoticeController.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
 #include "game/save/StorageCook.h"
-#include "game/shop/prompts/BoostRecommendNoticeController.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/windows/WaitingManager.h"
 #include "game/world/CareerUtils.h"

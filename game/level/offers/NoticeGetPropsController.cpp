@@ -1,4 +1,4 @@
-#include "game/shop/prompts/NoticeGetPropsController.h"
+#include "game/level/offers/NoticeGetPropsController.h"
 
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
@@ -6,10 +6,10 @@
 #include "game/config/ItemTables.h"
 #include "game/config/LevelTables.h"
 #include "game/economy/DiamondModel.h"
+#include "game/level/offers/NoticeRechargeController.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/windows/GameUIController.h"
 #include "game/services/ItemChange.h"
-#include "game/shop/prompts/NoticeRechargeController.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/windows/UIManager.h"
 

@@ -1,4 +1,4 @@
-#include "game/shop/BoostSpecialOfferModel.h"
+#include "game/level/offers/BoostSpecialOfferModel.h"
 
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/activity/framework/ActivityModel.h"

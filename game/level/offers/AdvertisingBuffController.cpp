@@ -1,4 +1,4 @@
-#include "game/ads/AdvertisingBuffController.h"
+#include "game/level/offers/AdvertisingBuffController.h"
 
 #include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
@@ -6,7 +6,6 @@
 #include "engine/ui/Label.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/ads/AdLogicManager.h"
-#include "game/ads/AdvertisingBuffManager.h"
 #include "game/ads/VIPModel.h"
 #include "game/ads/VIPPurchaseUIController.h"
 #include "game/config/ItemTables.h"
@@ -14,6 +13,7 @@
 #include "game/config/MapConfigSet.h"
 #include "game/config/Text.h"
 #include "game/core/OwnedBy.h"
+#include "game/level/offers/AdvertisingBuffManager.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
 #include "game/level/windows/LevelStartModel.h"

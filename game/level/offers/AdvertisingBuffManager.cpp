@@ -1,4 +1,4 @@
-#include "game/ads/AdvertisingBuffManager.h"
+#include "game/level/offers/AdvertisingBuffManager.h"
 
 #include "engine/core/Random.h"
 #include "game/config/MapConfigManager.h"

@@ -18,7 +18,6 @@ struct UseVideoBoostEvent { BoostTypeEnum Boost{}; };
 struct GameBuyChanceReviveEvent {};
 struct GameBuyTimeCustomerReviveEvent {};        // with more time and guests
 struct GameVideoTimeCustomerReviveEvent {};      // the same for a video
-struct BuyInfinityEnergyEvent {};
 
 // -- Guests
 struct ProvideFoodEvent {                        // a guest was served a dish

@@ -30,6 +30,7 @@
 #include "game/save/StorageCook.h"
 #include "game/services/MonetizationEvents.h"
 #include "game/services/ZIRA.h"
+#include "game/shop/store/Orders.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/windows/UIManager.h"
 #include "platform/Adverts.h"
@@ -191,9 +192,30 @@ void ReviveUIController::ClickOnDiamondBuy() {
     OnReviveAccept(false);
 }
 
-// The window closes when the shop has revived the level.
+// The window closes when the goods have revived the level.
 void ReviveUIController::ClickOnMoneyBuy() {
     StoreUIModel::Instance().Purchase(product->Id, Extra());
+}
+
+// If the player has given up that level since, the chance is kept for the next time.
+static bool Revive(const Order& order, BoostTypeEnum boost) {
+    LevelInfo& counts = GameBIManager::Instance().LevelInfo;
+    bool chance = boost == BoostTypeEnum::E_GetMoreChance;
+    ++(chance ? counts.boostRespawnDollar : counts.boostMoreTimeDollar);
+    const UIWindow* offer = UIManager::Instance().GetUIWindow("Common/ReviveUI");
+    if (!offer || offer->IsClosing())
+        StoreUIModel::Instance().AddBoost(boost, 1, {ItemChangeReason::Iap, order.Extra.productId, order.Extra.transactionId});
+    else if (chance)
+        GameEventDispatcher::Dispatch(GameBuyChanceReviveEvent{});
+    else
+        GameEventDispatcher::Dispatch(GameBuyTimeCustomerReviveEvent{});
+    return true;
+}
+GOODS(Revive) { return Revive(order, BoostTypeEnum::E_GetMoreChance); }
+GOODS(LevelTime) { return Revive(order, BoostTypeEnum::E_GetMoreCustomerAndTime); }
+GOODS(LevelTimeAndMore) {
+    CommonUtils::AddReward(13, 1, {ItemChangeReason::Iap, "", order.Extra.transactionId}, true);
+    return Revive(order, BoostTypeEnum::E_GetMoreCustomerAndTime);
 }
 
 // If there is no video, or it doesn't begin within two seconds, another offer takes its place.

@@ -3,19 +3,25 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/config/GameConfigManager.h"
-#include "game/level/session/GameEventDispatcher.h"
 #include "game/services/MonetizationEvents.h"
+#include "game/shop/store/Orders.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/LevelUtils.h"
 
-WINDOW(PassLevelGiftBagUIController, "Common/PassLevelGiftBagUI")
+WINDOW(PassLevelGiftBagUIController, PassLevelGiftBagUIController::Path)
+
+GOODS(UnlimitedEnergy) {
+    Orders::Instance().Give(order);
+    if (UIWindow* offer = UIManager::Instance().GetUIWindow(PassLevelGiftBagUIController::Path)) offer->Close();
+    return true;
+}
 
 static int Product() { return GameConfigManager::Instance().GlobalConfig.InfinityEnergyShopID; }
 
 PassLevelGiftBagUIController* PassLevelGiftBagUIController::Open() {
     if (!GameConfigManager::Instance().GetShopConfig(Product())) return nullptr;
-    return UIManager::Instance().OpenWindow<PassLevelGiftBagUIController>("Common/PassLevelGiftBagUI", UIWindowType::PopupTip);
+    return UIManager::Instance().OpenWindow<PassLevelGiftBagUIController>(Path, UIWindowType::PopupTip);
 }
 
 void PassLevelGiftBagUIController::PrivateAwake() {
@@ -26,5 +32,4 @@ void PassLevelGiftBagUIController::PrivateAwake() {
         StoreUIModel::Instance().Purchase(id, {.placement = MonetizationIAPEventPlacement::PlacementInfinityEnergyBundle,
                                                .data1 = std::to_string(CommonUtils::GetUnlockedLevel())});
     });
-    Keep(GameEventDispatcher::Listen<BuyInfinityEnergyEvent>([this](const BuyInfinityEnergyEvent&) { Close(); }));
 }

@@ -6,6 +6,7 @@
 
 class PassLevelGiftBagUIController : public WindowOf<PassLevelGiftBagUIView> {
 public:
+    static constexpr const char* Path = "Common/PassLevelGiftBagUI";
     static PassLevelGiftBagUIController* Open();     // null when it is not sold
 
 private:

@@ -5,6 +5,7 @@
 #include "game/config/ItemTables.h"
 #include "game/config/MapConfigSet.h"
 #include "game/config/WorldConfigManager.h"
+#include "game/core/FindRow.h"
 #include "game/core/TimeUtils.h"
 #include "game/economy/RewardUtils.h"
 #include "game/economy/SmileModel.h"
@@ -27,9 +28,12 @@
 #include "game/save/StorageMaps.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/store/StoreUIModel.h"
+#include "game/social/guild/GuildLeagueModel.h"
+#include "game/social/guild/GuildModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
+#include "proto/guild_common.pb.h"
 
 // How analytics names goals, limits and failures.
 static std::string NameOf(GamePassTypeEnum type) {
@@ -258,6 +262,43 @@ void LevelResult::OnWatchVideo() {
     ComboCoin *= 2;
     TipCoin *= 2;
     ClientMgr::Instance().IsDoubleCoin = true;
+}
+
+static int Served(const LevelResult& result, int type) {
+    int served = 0;
+    for (auto& [name, count] : result.ServeFoodCountMap) {
+        const FoodConfig* food = FindRow(result.LevelCollection->MapConfigSet->FoodConfigs, name, &FoodConfig::Name);
+        if (food && food->FoodType == type) served += count;
+    }
+    return served;
+}
+
+static int Amount(const LevelResult& result, Protocol::GuildTaskType task) {
+    constexpr int drink = 6, snack = 7;
+    int dishes = 0;
+    switch (task) {
+    case Protocol::PASS_COUNT: return result.IsSuccess;
+    case Protocol::PASS_WITH_HELP_COUNT: return result.IsSuccess && result.UseGuildHelp;
+    case Protocol::SERVE_DISHES_COUNT:
+        for (auto& [name, count] : result.ServeFoodCountMap) dishes += count;
+        return dishes;
+    case Protocol::SATISFIED_COUNT: return result.CurrentHappyCount;
+    case Protocol::SNACK_COUNT: return Served(result, snack);
+    case Protocol::DRINK_COUNT: return Served(result, drink);
+    case Protocol::CUSTOMER_COUNT: return result.ServeCustomerCount;
+    default: return 0;
+    }
+}
+
+// A level can end more than once, so only what is new is counted.
+void LevelResult::TellGuild() {
+    if (!GuildModel::Instance().MayBeMember()) return;
+    std::map<int, int> fresh;                        // by task; it may not be known yet which one counts
+    for (int task = Protocol::GuildTaskType_MIN; task <= Protocol::GuildTaskType_MAX; ++task) {
+        int amount = Amount(*this, static_cast<Protocol::GuildTaskType>(task)), before = std::exchange(ReportedToGuild[task], amount);
+        if (amount > before) fresh[task] = amount - before;
+    }
+    if (!fresh.empty()) GuildLeagueModel::Instance().SendInfo(fresh);
 }
 
 void LevelResult::SendEvent(bool isFromQuit) {

@@ -29,6 +29,7 @@ public:
 
     // -- Afterwards
     void OnWatchVideo();                             // doubles the coins of a won level
+    void TellGuild();                                // counts the level for the guild's task; once more if it has ended again
     void SendEvent(bool isFromQuit);                 // tells tasks, achievements and analytics, once
 
     // The tip for a fully served order: from the full tip, the rest of the guest's patience, and the same in hearts.
@@ -73,9 +74,9 @@ public:
     std::map<CustomerLeaveStage, int> ServeCustomerCntMap;       // how guests left
     int CurrentSmileCount = 0, CurrentCandyCount = 0;            // collected for events
     std::map<std::string, int> CurrentActivityCount;             // likewise, by activity
-    std::map<int, int> ReportedToGuild;                          // what the guild's league has been told already, by task
 
 private:
+    std::map<int, int> ReportedToGuild;              // by task
     bool eventsSent = false;
     void SetUpExtraReward();
     void AddScore(GamePassTypeEnum type, int points);

@@ -308,7 +308,7 @@ void SceneFsmGame::OnGameEnd() {
     if (result.MissingSatisfied() > 0) result.TriggeredFailedType = GameFailedTypeEnum::E_VerySatisfied;
     if (result.OnGameEnd()) OnGameWin();
     else OnGameFail();
-    GuildLeagueModel::Instance().SendInfo(result);
+    result.TellGuild();
 }
 
 void SceneFsmGame::OnGameWin() {

@@ -11,7 +11,6 @@
 #include "game/level/session/LevelResult.h"
 #include "game/level/session/MapRootController.h"
 #include "game/level/session/SceneFsmGame.h"
-#include "game/social/guild/GuildLeagueModel.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
@@ -42,7 +41,7 @@ void ExitController::Leave(LevelCollection& level, const std::function<void()>& 
     std::shared_ptr<LevelCollection> ended = level.SceneFsmGame->lvCollection;
     std::shared_ptr<LevelResult> result = ended->LevelResult;
     ActivityUtils::OnLevelLost(*ended, true);
-    GuildLeagueModel::Instance().SendInfo(*result);
+    result->TellGuild();
     result->SendEvent(true);
     GameGuideManager::Instance().Reset();
     if (ended->IsOrdinary()) {

@@ -36,7 +36,6 @@
 #include "game/services/ItemChange.h"
 #include "game/shop/prompts/PropPurchaseUIModel.h"
 #include "game/shop/store/StoreUIModel.h"
-#include "game/social/guild/GuildLeagueModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/NoticeController.h"
@@ -196,7 +195,7 @@ void PauseController::OnClickReplay() {
         if (SceneFsm::Instance().IsLeaving()) return;   // the next try would be paid for, but not played
         CheckChainModel::Instance().NoCheck21 = true;
         ActivityUtils::OnLevelLost(*level, true);
-        GuildLeagueModel::Instance().SendInfo(*level->LevelResult);
+        level->LevelResult->TellGuild();
         level->LevelResult->SendEvent(false);
         GameGuideManager::Instance().Reset();        // its lesson will come in the next try
         GameEventDispatcher::Dispatch(GameRefreshEvent{.Retry = true});

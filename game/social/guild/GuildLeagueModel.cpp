@@ -5,11 +5,7 @@
 #include "engine/ui/Image.h"
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/config/GuildConfigs.h"
-#include "game/config/MapConfigSet.h"
-#include "game/core/FindRow.h"
 #include "game/economy/RewardUtils.h"
-#include "game/level/session/LevelCollection.h"
-#include "game/level/session/LevelResult.h"
 #include "game/net/APIManager.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCommon.h"
@@ -158,44 +154,8 @@ static std::string ReportsOf(uint64_t player) { return fmt::format("GuildLeagueR
 static std::vector<LevelReport> ReadReports() { return PendingRecords::Read<LevelReport>(ReportsOf(CurrentPlayerId())); }
 static void WriteReports(const std::vector<LevelReport>& reports) { PendingRecords::Write(ReportsOf(CurrentPlayerId()), reports); }
 
-static int Served(const LevelResult& result, int type) {
-    int served = 0;
-    for (auto& [name, count] : result.ServeFoodCountMap) {
-        const FoodConfig* food = FindRow(result.LevelCollection->MapConfigSet->FoodConfigs, name, &FoodConfig::Name);
-        if (food && food->FoodType == type) served += count;
-    }
-    return served;
-}
-
-static int Amount(const LevelResult& result, GuildTaskType task) {
-    constexpr int drink = 6, snack = 7;
-    int dishes = 0;
-    switch (task) {
-    case PASS_COUNT: return result.IsSuccess;
-    case PASS_WITH_HELP_COUNT: return result.IsSuccess && result.UseGuildHelp;
-    case SERVE_DISHES_COUNT:
-        for (auto& [name, count] : result.ServeFoodCountMap) dishes += count;
-        return dishes;
-    case SATISFIED_COUNT: return result.CurrentHappyCount;
-    case SNACK_COUNT: return Served(result, snack);
-    case DRINK_COUNT: return Served(result, drink);
-    case CUSTOMER_COUNT: return result.ServeCustomerCount;
-    default: return 0;
-    }
-}
-
-void GuildLeagueModel::SendInfo(LevelResult& result) {
-    if (!GuildModel::Instance().MayBeMember()) return;
-    std::map<int, int> fresh;                                // by task; it may not be known yet which one counts
-    for (int task = GuildTaskType_MIN; task <= GuildTaskType_MAX; ++task) {
-        int amount = Amount(result, static_cast<GuildTaskType>(task)), before = std::exchange(result.ReportedToGuild[task], amount);
-        if (amount > before) fresh[task] = amount - before;
-    }
-    if (!fresh.empty()) AddReports(fresh);
-}
-
 // Writes the amounts to the disk before asking which task counts; until that is known, their number is 0.
-void GuildLeagueModel::AddReports(const std::map<int, int>& amounts) {
+void GuildLeagueModel::SendInfo(const std::map<int, int>& amounts) {
     std::vector<LevelReport> reports = ReadReports();
     for (auto [task, amount] : amounts) reports.push_back({0, task, amount});
     constexpr std::ptrdiff_t most = 2000;                    // a week of levels; the player may be without a server for months
@@ -211,7 +171,7 @@ void GuildLeagueModel::AddReports(const std::map<int, int>& amounts) {
 void GuildLeagueModel::RetryLater() {
     constexpr float later = 10;                              // seconds
     retry.Kill();
-    retry = Tween::After(later, [this] { AddReports({}); }).RealTime().On(*this);
+    retry = Tween::After(later, [this] { SendInfo({}); }).RealTime().On(*this);
 }
 
 int64_t GuildLeagueModel::NextChange() const {

@@ -15,7 +15,6 @@ class RepeatedPtrField;
 }
 
 class Image;
-class LevelResult;
 struct TaskTypeConfigs;
 
 class GuildLeagueModel : public Manager<GuildLeagueModel> {
@@ -48,16 +47,14 @@ public:
     // The reward is booked as soon as the server agrees; only then is `done` called.
     void GetReward(const Reward& reward, std::function<void()> done);
 
-    // Counts a level for the guild's task. A level can end more than once, so only what is new is counted. The report is repeated until the
-    // server has received it.
-    void SendInfo(LevelResult& result);
+    // Counts what a level has brought for each task. The report is repeated until the server has received it.
+    void SendInfo(const std::map<int, int>& amounts);
 
 private:
     void SetBaseInfo(const Protocol::LeagueInfo& info);
     void JoinLeague(std::function<void(Info)> done);
     void Claim(const Reward& reward, std::function<void()> done, uint64_t player, int attempts);
     void RefreshRewards();
-    void AddReports(const std::map<int, int>& amounts);                  // by task
     int64_t NextChange() const;                                          // end of this week or start of the next, in seconds; 0: unknown
     bool IsTaskKnown() const;                                            // whether it is known which task counts now, if any
     void SelectReports();                                                // keeps those of the waiting reports that count in this league

@@ -46,7 +46,7 @@ protected:
         result.IsSuccess = true;
         for (int served : dishes) {
             result.ServeFoodCountMap["burger"] = served;
-            GuildLeagueModel::Instance().SendInfo(result);
+            result.TellGuild();
         }
     }
     // The player's contribution, once all waiting reports are sent: the server takes one in five seconds.

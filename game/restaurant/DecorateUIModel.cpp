@@ -14,10 +14,10 @@
 #include "game/economy/DiamondModel.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
-#include "game/level/dining/Dining.h"
-#include "game/level/session/MapRootController.h"
 #include "game/lobby/MainUIController.h"
 #include "game/restaurant/DecorateUIController.h"
+#include "game/restaurant/RestaurantView.h"
+#include "game/restaurant/dining/Dining.h"
 #include "game/save/StorageCook.h"
 #include "game/scenes/SceneFsm.h"
 #include "game/services/ZIRA.h"
@@ -249,7 +249,7 @@ void DecorateUIModel::ShowPeople(bool show) {
 }
 
 void DecorateUIModel::MoveTo(std::function<void()> done) {
-    MapRootController* view = mMapRoot ? mMapRoot->Get<MapRootController>() : nullptr;
+    RestaurantView* view = mMapRoot ? mMapRoot->Get<RestaurantView>() : nullptr;
     if (view && mDecorateRoot && mDecorateRoot->Find("ScreenPosition")) view->ScrollTo(0.15f, true, std::move(done));
     else if (done) done();
 }

@@ -4,12 +4,12 @@
 #include "game/config/MapConfigSet.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/core/FindRow.h"
-#include "game/level/session/MapRootController.h"
 #include "game/lobby/MainUIController.h"
 #include "game/restaurant/DecorateUIModel.h"
 #include "game/restaurant/DeliverUIController.h"
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/restaurant/ReputationManager.h"
+#include "game/restaurant/RestaurantView.h"
 #include "game/restaurant/UpdateCheckManager.h"
 #include "game/restaurant/UpgradePraise.h"
 #include "game/ui/EventDispatcher.h"
@@ -147,7 +147,7 @@ void NewUpgradeShopModel::Unpack(std::shared_ptr<const Delivery> delivery) {
 // Scrolls to where something is new, and shows it there.
 void NewUpgradeShopModel::ScrollToAndShow(std::shared_ptr<const Delivery> delivery) {
     auto done = [] { UpdateCheckManager::Instance().EndCur(UpdateCheckType::deliverAnim); };
-    auto* map = UIRoot::Instance().mRoot().GetBelow<MapRootController>();
+    auto* map = UIRoot::Instance().mRoot().GetBelow<RestaurantView>();
     if (!map || delivery->shown || IsElsewhere(*delivery)) return done();
     if (IsBeforeLevel()) {
         Present(*delivery);

@@ -11,9 +11,9 @@
 #include "game/character/role/RoleManager.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
-#include "game/level/dining/Dining.h"
-#include "game/level/session/MapRootController.h"
 #include "game/lobby/MainUIController.h"
+#include "game/restaurant/RestaurantView.h"
+#include "game/restaurant/dining/Dining.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/EventDispatcher.h"
@@ -32,7 +32,7 @@ DressUIController* DressUIController::Open() {
 
 // The restaurant under the shop needn't be drawn.
 static void ShowRestaurant(bool shown) {
-    if (auto* map = Scene::Instance().FindFirst<MapRootController>()) map->Owner().SetShown(shown);
+    if (auto* map = Scene::Instance().FindFirst<RestaurantView>()) map->Owner().SetShown(shown);
     if (shown) Dining::Instance().Resume();
     else Dining::Instance().Suspend();
 }

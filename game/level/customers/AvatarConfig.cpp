@@ -4,7 +4,7 @@
 #include "engine/core/Random.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/config/GameConfigManager.h"
-#include "game/level/customers/NPCConfigManager.h"
+#include "game/config/NPCConfigManager.h"
 #include "game/level/session/LevelCollection.h"
 
 void AvatarConfig::Init() {

@@ -15,7 +15,6 @@
 #include "game/level/customers/AvatarConfig.h"
 #include "game/level/customers/Customer.h"
 #include "game/level/customers/CustomerManager.h"
-#include "game/level/dining/Dining.h"
 #include "game/level/guide/GameGuideManager.h"
 #include "game/level/guide/GameSoftGuideManager.h"
 #include "game/level/guide/GuideGameEvent.h"
@@ -42,6 +41,7 @@
 #include "game/restaurant/DecorateUIModel.h"
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/restaurant/UpdateCheckManager.h"
+#include "game/restaurant/dining/Dining.h"
 #include "game/save/StorageMaps.h"
 #include "game/scenes/SceneFsm.h"
 #include "game/shop/CommonSaleModel.h"
@@ -111,7 +111,7 @@ void SceneFsmGame::Init(EnterGameParm& parm) {
     level.MapRoot = view;
     view.Init(level);
     Node& kitchen = FindKitchen(*parm.MapGoEntry);
-    view.SetChild(*parm.MapGoEntry);
+    view.SetChild(*parm.MapGoEntry, level.IsOrdinary());
     InitKitchen(kitchen);
 
     level.CustomerMgr = std::make_shared<CustomerManager>();
@@ -186,6 +186,7 @@ void SceneFsmGame::Listen() {
     LevelCollection& level = *lvCollection;
     auto hud = [&level] { return level.GameUICtr.Get(); };
 
+    on([](const GameStartEvent&) { Dining::Instance().Guests.DestroySpecialCustomers(); });
     on([this](const GameEndEvent&) { OnGameEnd(); });
     on([this](const GamePauseEvent&) { Pause(); });
     on([this](const GameResumeEvent&) { Resume(); });

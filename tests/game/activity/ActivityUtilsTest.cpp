@@ -2,9 +2,9 @@
 
 #include "game/activity/framework/ActivityModelInterface.h"
 #include "game/config/MapTables.h"
+#include "game/config/NPCConfigManager.h"
 #include "game/config/activity/ActivityConfigManager.h"
 #include "game/level/customers/AvatarConfig.h"
-#include "game/level/customers/NPCConfigManager.h"
 #include "game/level/kitchen/GameItemPool.h"
 #include "game/level/session/LevelCollection.h"
 #include "tests/game/level/LevelFixture.h"

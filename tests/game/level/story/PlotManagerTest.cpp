@@ -2,12 +2,12 @@
 
 #include "engine/motion/Figure.h"
 #include "game/economy/DiamondModel.h"
-#include "game/level/dining/Dining.h"
-#include "game/level/dining/DiningNPC.h"
 #include "game/level/roles/MasterComponent.h"
 #include "game/level/story/PlotConfigManager.h"
 #include "game/level/story/PlotProgressUIController.h"
 #include "game/level/story/StoryModel.h"
+#include "game/restaurant/dining/Dining.h"
+#include "game/restaurant/dining/DiningNPC.h"
 #include "game/save/StorageCook.h"
 #include "tests/game/level/LevelFixture.h"
 

@@ -1,4 +1,4 @@
-#include "game/level/dining/DiningConfigManager.h"
+#include "game/restaurant/dining/DiningConfigManager.h"
 
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapConfigSet.h"

@@ -1,14 +1,14 @@
-#include "game/level/dining/Dining.h"
+#include "game/restaurant/dining/Dining.h"
 
 #include "engine/motion/Figure.h"
 #include "engine/ui/Label.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
 #include "game/level/customers/Avatar.h"
-#include "game/level/dining/DiningConfigManager.h"
-#include "game/level/dining/DiningNPC.h"
 #include "game/level/roles/MasterComponent.h"
 #include "game/level/roles/MasterTalkManager.h"
+#include "game/restaurant/dining/DiningConfigManager.h"
+#include "game/restaurant/dining/DiningNPC.h"
 #include "game/ui/windows/UIManager.h"
 #include "tests/game/level/LevelFixture.h"
 

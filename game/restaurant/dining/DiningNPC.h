@@ -1,7 +1,7 @@
 // Somebody in the dining hall: a guest, or a figure in a story. They may say something when tapped.
 #pragma once
 
-#include "game/level/dining/DiningMotion.h"
+#include "game/restaurant/dining/DiningMotion.h"
 
 class Figure;
 class Graphic;

@@ -1,6 +1,6 @@
-#include "game/level/dining/NpcFollowManager.h"
+#include "game/restaurant/dining/NpcFollowManager.h"
 
-#include "game/level/session/MapRootController.h"
+#include "game/restaurant/RestaurantView.h"
 
 void NpcFollowManager::StartFollow(Node& who) {
     if (std::exchange(IsRunning, true)) return;
@@ -9,7 +9,7 @@ void NpcFollowManager::StartFollow(Node& who) {
 
 void NpcFollowManager::LateStep() {
     if (!IsRunning) return;
-    auto* view = Scene::Instance().FindFirst<MapRootController>();
+    auto* view = Scene::Instance().FindFirst<RestaurantView>();
     if (!view || !Target) return StopFollow();
     float aside = Target->Map({}, view->Owner()).x;  // from the middle of the view
     if (std::abs(aside) > 0.1f) view->MoveContinue(aside);

@@ -1,11 +1,11 @@
-#include "game/level/dining/DiningMotion.h"
+#include "game/restaurant/dining/DiningMotion.h"
 
 #include "engine/core/Log.h"
 #include "engine/draw/Graphic.h"
 #include "game/core/RandomUtils.h"
 #include "game/core/Ratio.h"
-#include "game/level/dining/Dining.h"
-#include "game/level/dining/DiningNPC.h"
+#include "game/restaurant/dining/Dining.h"
+#include "game/restaurant/dining/DiningNPC.h"
 
 void DiningMotion::SetPath(DiningPath::NPCPath path) {
     mPath = std::move(path);

@@ -4,8 +4,8 @@
 
 #include "engine/core/Manager.h"
 #include "engine/data/OrderedMap.h"
-#include "game/level/dining/DiningNPCManager.h"
-#include "game/level/dining/DiningPath.h"
+#include "game/restaurant/dining/DiningNPCManager.h"
+#include "game/restaurant/dining/DiningPath.h"
 
 #include <map>
 
@@ -61,7 +61,6 @@ private:
     std::vector<std::string> mCandidateNames;
     OrderedMap<std::string, const NPCAttrConfig*> mNPCAttrCfgs;
     std::vector<DiningTime> mTimes, mPreTimes;       // mPreTimes join mTimes in the next frame
-    Subscription gameStart;
     float mElapsed = 0;                              // seconds since a new guest was last due
     bool mSuspend = false, mFoodsInitDone = false, open = false;
 };

@@ -1,15 +1,14 @@
-#include "game/level/dining/Dining.h"
+#include "game/restaurant/dining/Dining.h"
 
 #include "engine/core/Log.h"
 #include "engine/draw/Graphic.h"
 #include "game/config/GameConfigManager.h"
+#include "game/config/NPCConfigManager.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/core/RandomUtils.h"
 #include "game/core/TextUtils.h"
-#include "game/level/customers/NPCConfigManager.h"
-#include "game/level/dining/DiningConfigManager.h"
-#include "game/level/dining/DiningNPC.h"
-#include "game/level/session/GameEventDispatcher.h"
+#include "game/restaurant/dining/DiningConfigManager.h"
+#include "game/restaurant/dining/DiningNPC.h"
 
 // ---- Opening and closing the hall
 
@@ -57,7 +56,6 @@ void Dining::Prepare(int worldId, int mapId, const std::string& mapRoot) {
             mCandidateNames.push_back(name);
     for (int i = 0; i < GameConfigManager::Instance().GlobalConfig.GameOutNPC; ++i) RefreshNPC(true);
     SortByDepth();                                   // the hall is visible before the first OnUpdate
-    gameStart = GameEventDispatcher::Listen([this](const GameStartEvent&) { Guests.DestroySpecialCustomers(); });
 }
 
 void Dining::ClearData() {
@@ -71,7 +69,6 @@ void Dining::ClearData() {
     mPlayerFoods.clear();
     mCandidateNames.clear();
     mDiningRoot = nullptr;
-    gameStart = {};
 }
 
 void Dining::Suspend() {

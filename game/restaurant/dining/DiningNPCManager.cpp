@@ -1,9 +1,9 @@
-#include "game/level/dining/DiningNPCManager.h"
+#include "game/restaurant/dining/DiningNPCManager.h"
 
 #include "engine/ui/Template.h"
 #include "game/config/GameConfigManager.h"
 #include "game/core/TextUtils.h"
-#include "game/level/dining/DiningNPC.h"
+#include "game/restaurant/dining/DiningNPC.h"
 
 void DiningNPCManager::Init() {
     mSpecialCustomers.clear();

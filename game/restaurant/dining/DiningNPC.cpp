@@ -1,4 +1,4 @@
-#include "game/level/dining/DiningNPC.h"
+#include "game/restaurant/dining/DiningNPC.h"
 
 #include "engine/draw/Canvas.h"
 #include "engine/motion/Figure.h"
@@ -8,7 +8,7 @@
 #include "game/config/Text.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/RandomUtils.h"
-#include "game/level/dining/Dining.h"
+#include "game/restaurant/dining/Dining.h"
 #include "game/ui/UiUtils.h"
 
 void DiningNPC::Init(int number, const std::string& name, const NPCAttrConfig& looks, float walkingSpeed) {

@@ -1,4 +1,4 @@
-#include "game/level/dining/DiningPath.h"
+#include "game/restaurant/dining/DiningPath.h"
 
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"

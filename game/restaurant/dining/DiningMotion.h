@@ -2,7 +2,7 @@
 // perform the actions of each point. On a story's path they walk to its end and stay there.
 #pragma once
 
-#include "game/level/dining/DiningPath.h"
+#include "game/restaurant/dining/DiningPath.h"
 
 class DiningNPC;
 

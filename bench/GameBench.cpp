@@ -9,9 +9,7 @@
 #include "engine/ui/Template.h"
 #include "game/activity/checkchain/CheckChain.h"
 #include "game/boot/GameMain.h"
-#include "game/character/create/SurnameConfigManager.h"
 #include "game/character/doll/DollConfigManager.h"
-#include "game/character/dress/DressUIModel.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocaleConfigManager.h"
@@ -40,6 +38,8 @@
 #include "game/scenes/UiLoadingController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
+#include "game/wardrobe/create/SurnameConfigManager.h"
+#include "game/wardrobe/dress/DressUIModel.h"
 #include "game/world/ClientMgr.h"
 
 #include <fstream>

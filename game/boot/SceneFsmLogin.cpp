@@ -1,9 +1,9 @@
-#include "game/character/create/CreateRoleUIModel.h"
 #include "game/character/role/RoleManager.h"
 #include "game/lobby/LoginController.h"
 #include "game/scenes/FsmState.h"
 #include "game/scenes/SceneFsm.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/wardrobe/create/CreateRoleUIModel.h"
 #include "game/world/ClientMgr.h"
 
 // The title screen, where the player logs in.

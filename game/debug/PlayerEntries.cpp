@@ -5,8 +5,6 @@
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "engine/motion/Particles.h"
-#include "game/character/create/CreateRoleUIModel.h"
-#include "game/character/dress/DressUIModel.h"
 #include "game/character/role/Role.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/GameConfigManager.h"
@@ -32,6 +30,8 @@
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
 #include "game/ui/windows/WaitingManager.h"
+#include "game/wardrobe/create/CreateRoleUIModel.h"
+#include "game/wardrobe/dress/DressUIModel.h"
 #include "game/world/ClientMgr.h"
 #include "platform/LocalNotifications.h"
 

@@ -4,7 +4,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
-#include "game/character/dress/DressUIModel.h"
 #include "game/character/role/Role.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/GameConfigManager.h"
@@ -57,9 +56,9 @@ void CommonUtils::AddReward(int rewardId, int count, const ItemChangeReasonArgs&
             break;
         case RewardType::Bill: BillModel::Instance().AddBill(count, reason, raiseEvent); break;
         case RewardType::StoryPointKey: KeyModel::Instance().AddKey(count, reason); break;
-        case RewardType::DressPart: DressUIModel::Instance().AddPart(reward->DressId); break;
+        case RewardType::DressPart: RoleManager::Instance().AddPart(reward->DressId); break;
         case RewardType::BattlePass: BattlePassActivityModel::Instance().BuyCoins(count); break;
-        case RewardType::DressSuit: DressUIModel::Instance().AddSuit(reward->DressId); break;
+        case RewardType::DressSuit: RoleManager::Instance().AddSuit(reward->DressId); break;
         case RewardType::Fragment: AddFragments(*reward, count, reason); break;
     }
 }

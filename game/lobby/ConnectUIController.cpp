@@ -3,7 +3,6 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/activity/checkchain/CheckChain.h"
-#include "game/character/create/CreateRoleUIModel.h"
 #include "game/config/Text.h"
 #include "game/lobby/LoginController.h"
 #include "game/net/AccountManager.h"
@@ -18,6 +17,7 @@
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/WaitingManager.h"
+#include "game/wardrobe/create/CreateRoleUIModel.h"
 #include "game/world/ClientMgr.h"
 
 WINDOW(ConnectUIController, "Common/ConnectUI", "Common/FBLoginFirst")

@@ -5,7 +5,6 @@
 #include "engine/draw/WindowIcon.h"
 #include "engine/ui/Controls.h"
 #include "game/activity/checkchain/CheckChain.h"
-#include "game/character/create/CreateRoleUIModel.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
 #include "game/core/EventManager.h"
@@ -34,6 +33,7 @@
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
 #include "game/ui/windows/WaitingManager.h"
+#include "game/wardrobe/create/CreateRoleUIModel.h"
 #include "game/world/ClientMgr.h"
 #include "platform/SocialAccess.h"
 

@@ -1,7 +1,6 @@
 #include "game/shop/StarterPackModel.h"
 
 #include "game/activity/checkchain/CheckStep.h"
-#include "game/character/dress/DressUIModel.h"
 #include "game/character/role/Role.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/GameConfigManager.h"
@@ -48,7 +47,7 @@ RewardList StarterPackModel::Contents() const {
     RewardList rewards;
     const SpecialOfferConfig* pack = GetFitConfig();
     for (size_t i = 0; pack && i < std::min(pack->RewardItemList.size(), pack->RewardItemCountList.size()); ++i) {
-        auto [id, count] = DressUIModel::ReplaceOwned(pack->RewardItemList[i], pack->RewardItemCountList[i]);
+        auto [id, count] = RoleManager::ReplaceOwned(pack->RewardItemList[i], pack->RewardItemCountList[i]);
         rewards[id] += count;
     }
     return rewards;

@@ -7,7 +7,6 @@
 #include "game/activity/battle_pass/BattlePassTables.h"
 #include "game/activity/battle_pass/PumpkinModel.h"
 #include "game/activity/framework/ActivityModel.h"
-#include "game/character/dress/DressUIModel.h"
 #include "game/character/role/Role.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/GameConfigManager.h"
@@ -249,7 +248,7 @@ int BattlePassActivityModel::GetRewardId(const BattlePassRewardsConfig& row, boo
 }
 
 std::pair<int, int> BattlePassActivityModel::GetReward(const BattlePassRewardsConfig& row, bool gold) {
-    return DressUIModel::ReplaceOwned(GetRewardId(row, gold), gold ? row.GoldenRewardCount : row.FreeRewardCount);
+    return RoleManager::ReplaceOwned(GetRewardId(row, gold), gold ? row.GoldenRewardCount : row.FreeRewardCount);
 }
 
 RewardList BattlePassActivityModel::ClaimRewards(int level, bool gold) {

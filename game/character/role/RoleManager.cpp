@@ -6,9 +6,12 @@
 #include "engine/motion/Figure.h"
 #include "game/character/doll/DollConfigManager.h"
 #include "game/character/doll/DollManager.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/Rewards.h"
 #include "game/core/EventManager.h"
 #include "game/save/StorageCook.h"
 #include "game/scenes/SceneFsm.h"
+#include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/WindowChef.h"
 
 // The player's outfit is known after the first loading.
@@ -40,6 +43,47 @@ void RoleManager::SetMount(Node* parent, bool keepWorldPosition) {
     figure->SetScale(1);
     if (!keepWorldPosition) figure->SetLocal({});
     if (!parent) figure->KeepAcrossScenes();
+}
+
+// ---- Clothes that the player gets
+
+void RoleManager::OwnPart(int partId) {
+    const PartConfig* part = DollConfigManager::Instance().GetPartConfig(partId);
+    if (part) ::Role().SetOwnedPart(part->type, partId);
+}
+
+void RoleManager::OwnSuit(const SetConfig& suit) {
+    ::Role().SetOwnedSuit(suit.setId);
+    for (int part : suit.element) OwnPart(part);
+}
+
+void RoleManager::PutOn(void (RoleData::*change)(int), int id) {
+    if (!mainRole()) return;
+    RoleData look = player.Data();
+    (look.*change)(id);
+    player.Wear(look);
+    EventDispatcher::Raise(RoleHeadChangeEvent{});
+}
+
+void RoleManager::AddPart(int partId) {
+    OwnPart(partId);
+    PutOn(&RoleData::SetPart, partId);
+}
+
+void RoleManager::AddSuit(int suitId) {
+    player.SetOwnedSuit(suitId);                     // even if these tables don't know it yet: it shows up once they do
+    if (const SetConfig* suit = DollConfigManager::Instance().GetSetConfig(suitId)) OwnSuit(*suit);
+    PutOn(&RoleData::SetSuit, suitId);
+}
+
+std::pair<int, int> RoleManager::ReplaceOwned(int reward, int count) {
+    const RewardsConfig* clothes = reward > 0 ? GameConfigManager::Instance().GetReward(reward) : nullptr;
+    const ::Role* player = RoleManager::Instance().mainRole();
+    if (!player || !clothes || !CommonUtils::IsDressReward(*clothes)) return {reward, count};
+    RoleData role = player->Data();
+    bool has = clothes->Type == RewardType::DressSuit ? role.OwnsSuit(clothes->DressId) : role.Owns(clothes->DressId);
+    const DressShopConfig* price = has ? DollConfigManager::Instance().GetShopDress(clothes->DressId) : nullptr;
+    return price && price->banknote > 0 ? std::pair(BillReward, price->banknote) : std::pair(reward, count);
 }
 
 // ---- Others

@@ -7,6 +7,8 @@
 
 #include <deque>
 
+struct SetConfig;
+
 class RoleManager : public Manager<RoleManager> {
 public:
     ::Role* mainRole();                                      // null until the character is created
@@ -14,6 +16,14 @@ public:
     void Clear();                                           // at the title, as another player may sign in there
     // Moves the player's figure to this node's origin. Without a node it is kept out of sight.
     void SetMount(Node* parent, bool keepWorldPosition = false);
+
+    // -- Clothes that the player gets. Add also puts them on, and pictures of the character are drawn again (RoleHeadChangeEvent).
+    static void OwnPart(int partId);
+    static void OwnSuit(const SetConfig& suit);             // with its parts
+    void AddPart(int partId);
+    void AddSuit(int suitId);
+    // Returns the reward and its count; for clothes that the player owns already, their price in banknotes instead, if they have one.
+    static std::pair<int, int> ReplaceOwned(int reward, int count);
 
     // -- Figures of other players, from the text that their games have sent. An unreadable text gives a figure in the default clothes.
     Node* CreateTempRole(const std::string& dress);         // the caller must give it a parent
@@ -33,6 +43,7 @@ protected:
     void Step() override;                                   // one of the tasks
 
 private:
+    void PutOn(void (RoleData::*change)(int), int id);
     void AddTask(std::function<void()> task);
     RoleData Read(const std::string& dress);
     SpriteRef HeadOf(const RoleData& role);

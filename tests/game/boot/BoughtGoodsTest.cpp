@@ -1,7 +1,5 @@
 // Whatever a player buys is still there the next day, after a restart, and does what it was bought for.
 #include "game/character/doll/DollConfigManager.h"
-#include "game/character/dress/DressUIContext.h"
-#include "game/character/dress/DressUIModel.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/ItemTables.h"
 #include "game/config/MapConfigSet.h"
@@ -16,6 +14,8 @@
 #include "game/services/MonetizationEvents.h"
 #include "game/shop/store/Orders.h"
 #include "game/shop/store/StoreUIModel.h"
+#include "game/wardrobe/dress/DressUIContext.h"
+#include "game/wardrobe/dress/DressUIModel.h"
 #include "tests/game/QuietLobby.h"
 #include "tests/game/boot/PlayerFixture.h"
 

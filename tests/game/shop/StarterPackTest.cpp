@@ -1,5 +1,5 @@
 #include "game/character/doll/DollConfigManager.h"
-#include "game/character/dress/DressUIModel.h"
+#include "game/character/role/RoleManager.h"
 #include "game/config/GameConfigManager.h"
 #include "game/economy/BillModel.h"
 #include "game/economy/DiamondModel.h"
@@ -51,7 +51,7 @@ TEST_F(StarterPackTest, PlayersWhoHavePaidGetItOnce) {
 TEST_F(StarterPackTest, AnOwnedOutfitIsReplacedByItsPrice) {
     PlayerSave().RoleData.Gender = 1;
     PlayerSave().RoleData.CreatedTime = 1;
-    DressUIModel::Instance().AddSuit(1909);
+    RoleManager::Instance().AddSuit(1909);
     StorageManager::Instance().GetStorage<StorageCommon>().RevenueUSDCents = 99;
     ASSERT_TRUE(StarterPackModel::Instance().TryOpenDialog(false));
     Play(0.5f);

@@ -1,7 +1,7 @@
-#include "game/character/dress/DressUIContext.h"
+#include "game/wardrobe/dress/DressUIContext.h"
 
 #include "game/character/doll/DollConfigManager.h"
-#include "game/character/dress/LimitShopActivity.h"
+#include "game/wardrobe/dress/LimitShopActivity.h"
 
 #include <set>
 

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/core/Component.h"
-#include "game/character/dress/DressUIContext.h"
+#include "game/wardrobe/dress/DressUIContext.h"
 #include "views/DressRackView.h"
 
 class DressUINormalCellView;

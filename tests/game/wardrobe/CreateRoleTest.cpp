@@ -1,9 +1,7 @@
-#include "game/character/create/CreateRoleUIModel.h"
+#include "game/wardrobe/create/CreateRoleUIModel.h"
 
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
-#include "game/character/create/CreateNameUIController.h"
-#include "game/character/create/SurnameConfigManager.h"
 #include "game/character/doll/DollConfigManager.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/LocalizationManager.h"
@@ -11,6 +9,8 @@
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/wardrobe/create/CreateNameUIController.h"
+#include "game/wardrobe/create/SurnameConfigManager.h"
 #include "tests/game/content/ContentFixture.h"
 #include "tests/game/ui/WindowFixture.h"
 

@@ -1,13 +1,9 @@
-#include "game/character/create/CreateRoleUIController.h"
+#include "game/wardrobe/create/CreateRoleUIController.h"
 
 #include "engine/core/Random.h"
 #include "engine/motion/Figure.h"
 #include "engine/ui/Controls.h"
-#include "game/character/create/CreateRoleUIModel.h"
-#include "game/character/create/RoleNameForm.h"
 #include "game/character/doll/DollManager.h"
-#include "game/character/dress/DressRack.h"
-#include "game/character/dress/DressingRoom.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/DollTables.h"
 #include "game/guide/tutorial/WorldGuideData.h"
@@ -17,6 +13,10 @@
 #include "game/services/GMCommonConfigManager.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/wardrobe/create/CreateRoleUIModel.h"
+#include "game/wardrobe/create/RoleNameForm.h"
+#include "game/wardrobe/dress/DressRack.h"
+#include "game/wardrobe/dress/DressingRoom.h"
 #include "platform/SocialAccess.h"
 
 WINDOW(CreateRoleUIController, "CreateRole/CreateRoleUI")

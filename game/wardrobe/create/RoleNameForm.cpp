@@ -1,13 +1,13 @@
-#include "game/character/create/RoleNameForm.h"
+#include "game/wardrobe/create/RoleNameForm.h"
 
 #include "engine/ui/Controls.h"
 #include "engine/ui/InputField.h"
-#include "game/character/create/SurnameConfigManager.h"
 #include "game/net/AccountManager.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/windows/CommonTextUIController.h"
+#include "game/wardrobe/create/SurnameConfigManager.h"
 
 COMPONENT(RoleNameForm)
 

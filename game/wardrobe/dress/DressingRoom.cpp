@@ -1,4 +1,4 @@
-#include "game/character/dress/DressingRoom.h"
+#include "game/wardrobe/dress/DressingRoom.h"
 
 #include "engine/draw/Screen.h"
 #include "views/DressMirrorView.h"

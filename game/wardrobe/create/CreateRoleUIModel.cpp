@@ -1,7 +1,6 @@
-#include "game/character/create/CreateRoleUIModel.h"
+#include "game/wardrobe/create/CreateRoleUIModel.h"
 
 #include "engine/core/Random.h"
-#include "game/character/create/CreateRoleUIController.h"
 #include "game/character/role/RoleManager.h"
 #include "game/lobby/LoginController.h"
 #include "game/net/GameDay.h"
@@ -9,6 +8,7 @@
 #include "game/save/StorageCook.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/wardrobe/create/CreateRoleUIController.h"
 #include "game/world/ClientMgr.h"
 
 // Copies the player number into the character as soon as the server has given one.

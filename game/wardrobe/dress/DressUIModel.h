@@ -1,4 +1,4 @@
-// Gives clothes to the player's character, and opens the shop for them.
+// Opens the shop for the chef's clothes, and sells them.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -8,11 +8,6 @@ struct DressShopItem;
 class DressUIModel : public Manager<DressUIModel> {
 public:
     void OpenShop();
-    // The player owns it from now on, the character puts it on, and pictures of it are drawn again (RoleHeadChangeEvent).
-    void AddPart(int partId);
-    void AddSuit(int suitId);
-    // Returns the reward and its count; for clothes that the player owns already, their price in banknotes instead, if they have one.
-    static std::pair<int, int> ReplaceOwned(int reward, int count);
 
     // Takes the price. Once it is paid, gives the item and then calls `bought`; never, if the player doesn't pay.
     void Buy(const DressShopItem& item, std::function<void()> bought);

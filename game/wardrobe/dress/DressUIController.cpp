@@ -1,13 +1,8 @@
-#include "game/character/dress/DressUIController.h"
+#include "game/wardrobe/dress/DressUIController.h"
 
 #include "engine/core/Scene.h"
 #include "engine/motion/Figure.h"
 #include "engine/ui/Label.h"
-#include "game/character/create/CreateNameUIController.h"
-#include "game/character/dress/DressRack.h"
-#include "game/character/dress/DressUIModel.h"
-#include "game/character/dress/DressingRoom.h"
-#include "game/character/dress/LimitShopActivity.h"
 #include "game/character/role/RoleManager.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
@@ -19,6 +14,11 @@
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/wardrobe/create/CreateNameUIController.h"
+#include "game/wardrobe/dress/DressRack.h"
+#include "game/wardrobe/dress/DressUIModel.h"
+#include "game/wardrobe/dress/DressingRoom.h"
+#include "game/wardrobe/dress/LimitShopActivity.h"
 #include "game/world/ClientMgr.h"
 
 WINDOW(DressUIController, "DressUI/DressUI")

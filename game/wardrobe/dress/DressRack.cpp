@@ -1,4 +1,4 @@
-#include "game/character/dress/DressRack.h"
+#include "game/wardrobe/dress/DressRack.h"
 
 #include "engine/core/Clock.h"
 #include "engine/core/Random.h"
@@ -7,11 +7,11 @@
 #include "engine/sound/Sound.h"
 #include "game/character/doll/DollConfigManager.h"
 #include "game/character/doll/DollManager.h"
-#include "game/character/dress/DressUIModel.h"
 #include "game/config/GameConfigManager.h"
 #include "game/economy/BillModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/ui/widgets/LongList.h"
+#include "game/wardrobe/dress/DressUIModel.h"
 #include "views/DressUIChangeColorCellView.h"
 #include "views/DressUILevel2ToggleView.h"
 #include "views/DressUINormalCellView.h"

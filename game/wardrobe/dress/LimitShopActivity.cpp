@@ -1,4 +1,4 @@
-#include "game/character/dress/LimitShopActivity.h"
+#include "game/wardrobe/dress/LimitShopActivity.h"
 
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"

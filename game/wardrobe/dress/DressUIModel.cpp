@@ -1,10 +1,8 @@
-#include "game/character/dress/DressUIModel.h"
+#include "game/wardrobe/dress/DressUIModel.h"
 
 #include "engine/draw/Sprite.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/character/doll/DollConfigManager.h"
-#include "game/character/dress/DressUIContext.h"
-#include "game/character/dress/DressUIController.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/GameConfigManager.h"
 #include "game/core/DebugFlags.h"
@@ -23,6 +21,8 @@
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/wardrobe/dress/DressUIContext.h"
+#include "game/wardrobe/dress/DressUIController.h"
 #include "game/world/CareerUtils.h"
 
 void DressUIModel::OpenShop() {
@@ -48,54 +48,12 @@ CHECK_STEP(CheckDressGuide) {
     return CheckAnswer::Guide(guide);
 }
 
-// ---- Rewards
-
-static void OwnPart(int partId) {
-    const PartConfig* part = DollConfigManager::Instance().GetPartConfig(partId);
-    if (part) Role().SetOwnedPart(part->type, partId);
-}
-
-static void OwnSuit(const SetConfig& suit) {
-    Role().SetOwnedSuit(suit.setId);
-    for (int part : suit.element) OwnPart(part);
-}
-
-static void PutOn(void (RoleData::*change)(int), int id) {
-    Role* player = RoleManager::Instance().mainRole();
-    if (!player) return;
-    RoleData look = player->Data();
-    (look.*change)(id);
-    player->Wear(look);
-    EventDispatcher::Raise(RoleHeadChangeEvent{});
-}
-
-void DressUIModel::AddPart(int partId) {
-    OwnPart(partId);
-    PutOn(&RoleData::SetPart, partId);
-}
-
-void DressUIModel::AddSuit(int suitId) {
-    ::Role().SetOwnedSuit(suitId);                   // even if these tables don't know it yet: it shows up once they do
-    if (const SetConfig* suit = DollConfigManager::Instance().GetSetConfig(suitId)) OwnSuit(*suit);
-    PutOn(&RoleData::SetSuit, suitId);
-}
-
-std::pair<int, int> DressUIModel::ReplaceOwned(int reward, int count) {
-    const RewardsConfig* clothes = reward > 0 ? GameConfigManager::Instance().GetReward(reward) : nullptr;
-    const ::Role* player = RoleManager::Instance().mainRole();
-    if (!player || !clothes || !CommonUtils::IsDressReward(*clothes)) return {reward, count};
-    RoleData role = player->Data();
-    bool has = clothes->Type == RewardType::DressSuit ? role.OwnsSuit(clothes->DressId) : role.Owns(clothes->DressId);
-    const DressShopConfig* price = has ? DollConfigManager::Instance().GetShopDress(clothes->DressId) : nullptr;
-    return price && price->banknote > 0 ? std::pair(BillReward, price->banknote) : std::pair(reward, count);
-}
-
 // ---- Buying
 
 void DressUIModel::Buy(const DressShopItem& item, std::function<void()> bought) {
     auto own = [item, bought = std::move(bought)] {
-        if (item.suit) OwnSuit(*item.suit);
-        else OwnPart(item.id);
+        if (item.suit) RoleManager::OwnSuit(*item.suit);
+        else RoleManager::OwnPart(item.id);
         bought();
     };
     const ItemChangeReasonArgs reason{ItemChangeReason::ItemChangeDress,

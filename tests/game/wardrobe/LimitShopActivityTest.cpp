@@ -1,4 +1,4 @@
-#include "game/character/dress/LimitShopActivity.h"
+#include "game/wardrobe/dress/LimitShopActivity.h"
 
 #include "game/character/doll/DollConfigManager.h"
 #include "game/character/role/RoleManager.h"

@@ -1,4 +1,4 @@
-#include "game/character/create/SurnameConfigManager.h"
+#include "game/wardrobe/create/SurnameConfigManager.h"
 
 #include "engine/core/Random.h"
 #include "engine/data/Utf8.h"

@@ -1,8 +1,8 @@
-#include "game/character/create/CreateNameUIController.h"
+#include "game/wardrobe/create/CreateNameUIController.h"
 
-#include "game/character/create/RoleNameForm.h"
 #include "game/save/StorageCook.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/wardrobe/create/RoleNameForm.h"
 
 WINDOW(CreateNameUIController, "CreateRole/CreateNameUI")
 

@@ -4,11 +4,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
 #include "game/activity/framework/ActivityModel.h"
-#include "game/character/create/SurnameConfigManager.h"
 #include "game/character/doll/DollConfigManager.h"
-#include "game/character/dress/DressUIContext.h"
-#include "game/character/dress/DressUIModel.h"
-#include "game/character/dress/LimitShopActivity.h"
 #include "game/character/role/RoleManager.h"
 #include "game/economy/BillModel.h"
 #include "game/economy/DiamondModel.h"
@@ -18,6 +14,10 @@
 #include "game/save/StorageManager.h"
 #include "game/services/ItemChange.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/wardrobe/create/SurnameConfigManager.h"
+#include "game/wardrobe/dress/DressUIContext.h"
+#include "game/wardrobe/dress/DressUIModel.h"
+#include "game/wardrobe/dress/LimitShopActivity.h"
 #include "game/world/ClientMgr.h"
 #include "tests/game/config/ChangedTables.h"
 #include "tests/game/content/ContentFixture.h"
@@ -273,13 +273,13 @@ TEST_F(DressShopTest, AGuideExplainsTheShop) {
 
 // Rewards call AddSuit and AddPart.
 TEST_F(DressShopTest, WonClothesArePutOnIfTheyFit) {
-    DressUIModel::Instance().AddSuit(2902);
+    RoleManager::Instance().AddSuit(2902);
     EXPECT_TRUE(Player().Data().WearsSuit(2902) && Player().IsOwnedSuit(2902));
-    DressUIModel::Instance().AddPart(1643);   // a man's cap
+    RoleManager::Instance().AddPart(1643);   // a man's cap
     EXPECT_TRUE(Player().Data().Owns(1643));
     EXPECT_TRUE(Player().Data().WearsSuit(2902));
-    DressUIModel::Instance().AddPart(77);     // an unknown part
-    DressUIModel::Instance().AddSuit(77);
+    RoleManager::Instance().AddPart(77);     // an unknown part
+    RoleManager::Instance().AddSuit(77);
     EXPECT_TRUE(Player().Data().WearsSuit(2902));
 }
 
@@ -290,7 +290,7 @@ TEST_F(DressShopTest, ClothesWonMeanwhileAreNotSoldAgain) {
     TapPage(0);
     const std::string price = rack + "SuitCellScrollView/Content/" + std::to_string(suit) + "/PurchaseButton";
     ASSERT_TRUE(At(price).Active());
-    DressUIModel::Instance().AddSuit(suit);
+    RoleManager::Instance().AddSuit(suit);
     Frames(2);
     EXPECT_FALSE(At(price).Active());
     Picture("shop-present.png");

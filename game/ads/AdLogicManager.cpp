@@ -13,7 +13,6 @@
 #include "game/services/BIManager.h"
 #include "game/services/SDKEvents.h"
 #include "game/services/ZIRA.h"
-#include "game/shop/store/StoreUIModel.h"
 #include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/CareerUtils.h"

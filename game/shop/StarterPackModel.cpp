@@ -6,6 +6,7 @@
 #include "game/config/GameConfigManager.h"
 #include "game/core/FindRow.h"
 #include "game/economy/CommonGetRewardController.h"
+#include "game/economy/Presents.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
@@ -14,7 +15,6 @@
 #include "game/shop/SaleUpdateEvent.h"
 #include "game/shop/StarterPackController.h"
 #include "game/shop/store/Orders.h"
-#include "game/social/Presents.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/world/CareerUtils.h"
 

@@ -5,6 +5,7 @@
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/core/TextUtils.h"
+#include "game/economy/Presents.h"
 #include "game/level/windows/GameUIController.h"
 #include "game/net/APIManager.h"
 #include "game/save/ProfileSync.h"
@@ -14,7 +15,6 @@
 #include "game/services/ItemChange.h"
 #include "game/services/SDKEvents.h"
 #include "game/social/PendingRecords.h"
-#include "game/social/Presents.h"
 #include "game/ui/windows/CommonTextUIController.h"
 #include "proto/coupon.pb.h"
 

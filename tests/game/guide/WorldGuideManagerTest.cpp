@@ -2,9 +2,9 @@
 
 #include "engine/draw/Screen.h"
 #include "game/config/GameConfigManager.h"
+#include "game/economy/Presents.h"
 #include "game/guide/tutorial/GuideMask.h"
 #include "game/save/StorageCook.h"
-#include "game/social/Presents.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIRoot.h"
 #include "game/world/ClientMgr.h"

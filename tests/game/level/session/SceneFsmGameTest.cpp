@@ -1,5 +1,6 @@
 #include "game/level/session/SceneFsmGame.h"
 
+#include "game/economy/Presents.h"
 #include "game/level/kitchen/PlateComponent.h"
 #include "game/level/offers/AdvertisingBuffManager.h"
 #include "game/level/roles/ComboManager.h"
@@ -8,7 +9,6 @@
 #include "game/save/StorageCook.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/save/StorageMaps.h"
-#include "game/social/Presents.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "tests/game/ads/FakeAdverts.h"

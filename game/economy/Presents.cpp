@@ -1,8 +1,9 @@
-#include "game/social/Presents.h"
+#include "game/economy/Presents.h"
 
 #include "engine/core/Log.h"
 #include "engine/core/Manager.h"
 #include "game/activity/checkchain/CheckChainModel.h"
+#include "game/config/GameConfigManager.h"
 #include "game/core/Capped.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
@@ -11,7 +12,6 @@
 #include "game/save/StorageCook.h"
 #include "game/scenes/SceneFsm.h"
 #include "game/services/ItemChange.h"
-#include "game/social/mail/MailModel.h"
 
 #include <deque>
 
@@ -41,12 +41,12 @@ bool Presents::Receive(const std::string& id, const RewardList& rewards, const I
     return true;
 }
 
-bool Presents::IsKnown(const std::string& name) { return MailModel::Instance().ParseRewardId(name) >= 0; }
+bool Presents::IsKnown(const std::string& name) { return GameConfigManager::Instance().GetRewardByName(name); }
 
 void Presents::AddTo(RewardList& rewards, const std::string& name, uint32_t count) {
-    int reward = MailModel::Instance().ParseRewardId(name);
-    if (reward < 0 || count > INT_MAX) return Log::Warning("Unknown present: {} {}", count, name);
-    rewards[reward] = CappedSum(rewards[reward], static_cast<int>(count));
+    const RewardsConfig* reward = GameConfigManager::Instance().GetRewardByName(name);
+    if (!reward || count > INT_MAX) return Log::Warning("Unknown present: {} {}", count, name);
+    rewards[reward->Id] = CappedSum(rewards[reward->Id], static_cast<int>(count));
 }
 
 // ---- Showing

@@ -7,7 +7,6 @@
 #include "game/core/Capped.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
-#include "game/level/windows/GameUIController.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/scenes/SceneFsm.h"
@@ -59,7 +58,7 @@ public:
 
 private:
     void Step() override {
-        bool busy = GameUIController::IsCooking() || WorldGuideManager::Instance().IsRunning() || SceneFsm::Instance().IsLeaving();
+        bool busy = SceneFsm::Instance().IsCooking() || WorldGuideManager::Instance().IsRunning() || SceneFsm::Instance().IsLeaving();
         if (waiting.empty() || busy) return;
         for (auto& show : std::exchange(waiting, {})) show();
     }

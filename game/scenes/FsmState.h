@@ -17,4 +17,5 @@ public:
     virtual void Update(float /*seconds*/) {}   // each frame while the player is in the scene
     virtual void Exit() {}
     virtual std::optional<Vec2> Focus() const { return {}; }   // the pixel around which the wipe opens; none: the screen's middle
+    virtual bool IsCooking() const { return false; }           // windows have to wait: see SceneFsm
 };

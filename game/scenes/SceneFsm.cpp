@@ -39,6 +39,8 @@ void SceneFsm::OpenWipe() {
 
 bool SceneFsm::IsLeaving() const { return next || UIManager::Instance().IsChangingScene(); }
 
+bool SceneFsm::IsCooking() const { return State(current) && State(current)->IsCooking(); }
+
 SceneType SceneFsm::TypeOf(const SceneParm& target) {
     static constexpr SceneType types[] = {SceneType::Login, SceneType::Game, SceneType::World, SceneType::UpgradeShop, SceneType::Activity};
     return types[target.index()];

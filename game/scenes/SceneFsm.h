@@ -32,6 +32,7 @@ public:
     void BackToLogin() { ChangeScene({}); }
 
     bool IsLeaving() const;                             // the scene is about to change, or still loading: don't open windows now
+    bool IsCooking() const;                             // a level has begun and no window covers it: a bad moment to open one
 
     // For the loading screen, once the target is prepared. Ignored if another scene has been requested since.
     void EnterTarget(SceneParm target);

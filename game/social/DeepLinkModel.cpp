@@ -6,11 +6,11 @@
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/core/TextUtils.h"
 #include "game/economy/Presents.h"
-#include "game/level/windows/GameUIController.h"
 #include "game/net/APIManager.h"
 #include "game/save/ProfileSync.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
+#include "game/scenes/SceneFsm.h"
 #include "game/services/DeepLinkPlugin.h"
 #include "game/services/ItemChange.h"
 #include "game/services/SDKEvents.h"
@@ -61,7 +61,7 @@ void DeepLinkModel::OnWorking(const DeepLinkEvent& link) {
     if (Presents::Received(PresentId(id))) return CommonUtils::ShowCommonTip("UI_Coupon_Claimed");
     UpdateCoupon(id, FollowedCoupon{id});
     tapped = true;
-    if (!GameUIController::IsCooking()) TryClaimCoupon();
+    if (!SceneFsm::Instance().IsCooking()) TryClaimCoupon();
 }
 
 // During a save conflict nothing is claimed: the rewards would be lost if the other save is chosen.

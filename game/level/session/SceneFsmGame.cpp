@@ -241,6 +241,8 @@ void SceneFsmGame::Update(float seconds) {
     Dining::Instance().OnUpdate(seconds);
 }
 
+bool SceneFsmGame::IsCooking() const { return ClientMgr::Instance().IsInGame() && !GameUIController::IsCovered(); }
+
 std::optional<Vec2> SceneFsmGame::Focus() const {
     MasterComponent* chef = MasterComponent::Instance();
     return chef ? std::optional(chef->PositionOnScreen()) : std::nullopt;

@@ -16,6 +16,7 @@ public:
     void Update(float seconds) override;
     void Exit() override;
     std::optional<Vec2> Focus() const override;      // the chef
+    bool IsCooking() const override;
 
     // -- How the level stands. Only these functions and the level's end change `state`; State says what leads where.
     bool IsStart() const { return state >= State::Running; }          // a level has begun, and the player is still in it

@@ -41,7 +41,6 @@
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/WaitingManager.h"
-#include "game/world/ClientMgr.h"
 
 WINDOW(GameUIController, "Common/GameUI")
 
@@ -52,8 +51,6 @@ GameUIController* GameUIController::Open(::LevelCollection& level) {
         hud.Init(level);
     });
 }
-
-bool GameUIController::IsCooking() { return ClientMgr::Instance().IsInGame() && !IsCovered(); }
 
 // A guide's lesson covers all windows, but needs a running kitchen.
 bool GameUIController::IsCovered() {

@@ -18,7 +18,6 @@ class LevelCollection;
 class GameUIController : public WindowOf<GameUIView> {
 public:
     static GameUIController* Open(LevelCollection& level);
-    static bool IsCooking();                         // a level has begun and no window covers it: a bad moment to open one
     static bool IsCovered();                         // by a window that keeps the player from cooking; the level stands still below it
     void Tick(float seconds);                        // in each frame of a level that runs
     void Pause();

@@ -13,7 +13,6 @@
 #include "game/core/SecretUtils.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/economy/Presents.h"
-#include "game/level/windows/GameUIController.h"
 #include "game/net/APIManager.h"
 #include "game/net/AccountManager.h"
 #include "game/net/GameDay.h"
@@ -412,6 +411,6 @@ void Orders::Notify(const char* words, const char* sound) {
 }
 
 void Orders::Show(std::function<void()> open) {
-    if (GameUIController::IsCooking()) CommonUtils::ShowCommonTip("UI_store_order_came");
+    if (SceneFsm::Instance().IsCooking()) CommonUtils::ShowCommonTip("UI_store_order_came");
     Presents::Show(std::move(open));
 }

@@ -14,9 +14,7 @@
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"
 #include "game/economy/RewardUtils.h"
-#include "game/level/offers/BuyEnergyController.h"
 #include "game/meta/bonus/SpinController.h"
-#include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/NoticeController.h"
@@ -219,14 +217,21 @@ Vec2 TopUIController::IconPosition(RewardType type) const {
     return (icon ? icon : &*view.DiamondsIconImage)->Owner().World();
 }
 
+static std::map<RewardType, TopUIController::Plus::Open>& Sellers() {
+    static auto* all = new std::map<RewardType, TopUIController::Plus::Open>;
+    return *all;
+}
+
+TopUIController::Plus::Plus(RewardType type, Open open) { Sellers()[type] = open; }
+
 void TopUIController::OnDiamondButtonClick() {
     BIIAPExtra from = extra;
     if (from.placement == MonetizationIAPEventPlacement{}) from.placement = MonetizationIAPEventPlacement::PlacementLobbyDiamondIndicator;
     if (from.data1.empty()) from.data1 = std::to_string(CommonUtils::GetRecommendedNextLevel());
-    StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase, from);
+    Sellers().at(RewardType::Diamond)(from);
 }
 
 void TopUIController::OnClickEnergyBtn() {
-    if (!EnergyModel::Instance().IsEnergyFull()) BuyEnergyController::Open();
+    if (!EnergyModel::Instance().IsEnergyFull()) Sellers().at(RewardType::Energy)(extra);
     else NoticeController::Open(*this, {.DescString = Text("&key.UI_energy_full_and_no_need_buy_text")});
 }

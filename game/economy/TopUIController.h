@@ -24,6 +24,13 @@ public:
     void SetData(const BIIAPExtra& extra, bool isFlyRoot = false);
     static void ShowBalances();                             // all bars show what the player has now
 
+    // The plus beside energy and diamonds opens what sells them. That registers itself:
+    //     static const TopUIController::Plus plus(RewardType::Energy, [](const BIIAPExtra&) { BuyEnergyController::Open(); });
+    struct Plus {
+        using Open = void (*)(const BIIAPExtra& from);
+        Plus(RewardType type, Open open);
+    };
+
     void SetEnergyUIActive(bool active);
     void SetDiamondUIActive(bool active);
     void SetCoinUIActive(bool active);

@@ -12,6 +12,7 @@
 #include "game/core/TimeUtils.h"
 #include "game/economy/CurrencyEvents.h"
 #include "game/economy/EnergyModel.h"
+#include "game/economy/TopUIController.h"
 #include "game/level/session/GameStaticMemberManager.h"
 #include "game/net/AccountManager.h"
 #include "game/services/MonetizationEvents.h"
@@ -29,6 +30,8 @@
 static constexpr auto position = RewardedVideoPositionEnum::E_AskForEnergy;
 
 WINDOW(BuyEnergyController, BuyEnergyController::Path)
+
+static const TopUIController::Plus plus(RewardType::Energy, [](const BIIAPExtra&) { BuyEnergyController::Open(); });
 
 BuyEnergyController* BuyEnergyController::Open() {
     return UIManager::Instance().OpenWindow<BuyEnergyController>(Path, UIWindowType::PopupTip);

@@ -13,6 +13,7 @@
 #include "game/economy/CurrencyEvents.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/RewardUtils.h"
+#include "game/economy/TopUIController.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/meta/bonus/SpinController.h"
 #include "game/meta/bonus/SpinModel.h"
@@ -44,6 +45,10 @@ void StoreUIModel::OpenStore(UIWindowType type, StoreType store, const BIIAPExtr
     UIManager::Instance().OpenWindow<StoreUINewController>(StoreUINewController::Path, type,
                                                            [&](StoreUINewController& window) { window.Show(store, extra); });
 }
+
+static const TopUIController::Plus plus(RewardType::Diamond, [](const BIIAPExtra& from) {
+    StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase, from);
+});
 
 BIIAPExtra StoreUINewController::Extra() {
     auto* window = UIManager::Instance().GetUIWindow<StoreUINewController>(Path);

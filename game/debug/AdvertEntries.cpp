@@ -4,13 +4,13 @@
 #include "game/ads/PromotionManager.h"
 #include "game/ads/RemoveAdsModel.h"
 #include "game/ads/RemoveAdsNoticeController.h"
-#include "game/ads/RewardVideoController.h"
 #include "game/ads/VIPModel.h"
 #include "game/core/TimeUtils.h"
 #include "game/debug/DebugMenu.h"
 #include "game/level/offers/AdvertisingBuffManager.h"
 #include "game/meta/bonus/WatchVideoTaskModel.h"
 #include "game/save/StorageCook.h"
+#include "game/spare/RewardVideoController.h"
 
 using DebugMenu::Tell;
 

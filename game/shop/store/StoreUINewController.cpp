@@ -1,5 +1,6 @@
 #include "game/shop/store/StoreUINewController.h"
 
+#include "engine/core/PerRun.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
@@ -29,7 +30,6 @@
 #include "game/shop/store/StoreGiftbagItemNewController.h"
 #include "game/shop/store/StorePurchaseItemNewController.h"
 #include "game/shop/store/StoreSaleModel.h"
-#include "game/shop/store/StoreUIController.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/TipBoxController.h"
@@ -50,9 +50,9 @@ static const TopUIController::Plus plus(RewardType::Diamond, [](const BIIAPExtra
     StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase, from);
 });
 
-BIIAPExtra StoreUINewController::Extra() {
-    auto* window = UIManager::Instance().GetUIWindow<StoreUINewController>(Path);
-    return window ? window->extra : StoreUIController::Extra();
+BIIAPExtra& StoreUINewController::Extra() {
+    static PerRun<BIIAPExtra> from;
+    return *from;
 }
 
 void StoreUINewController::Buy(const ShopConfig& goods) { StoreUIModel::Instance().Purchase(goods.Id, Extra()); }
@@ -85,7 +85,7 @@ void StoreUINewController::Step() {
 }
 
 void StoreUINewController::Show(StoreType wanted, const BIIAPExtra& from) {
-    extra = from;
+    Extra() = from;
     Select(wanted == StoreType::Spin ? StoreType::Purchase : wanted);
     if (wanted == StoreType::Spin) OpenWheel();
     Run(Guide());

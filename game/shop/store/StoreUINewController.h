@@ -17,7 +17,7 @@ public:
     void Close() override;
 
     // -- For the cells on the shelves
-    static BIIAPExtra Extra();                               // for analytics: where the player opened the shop
+    static BIIAPExtra& Extra();                              // for analytics: where the player opened the shop
     static void Buy(const ShopConfig& goods);
     static void ShowTag(Image& tag, Label& text, const ShopConfig& goods);   // marks the best deal and the most popular goods
 
@@ -37,7 +37,6 @@ private:
     bool MayOfferVideo() const;
 
     StoreType tab = StoreType::None;
-    BIIAPExtra extra;
     bool showsAll = false;                                   // all gems and bags are shown, not only a selection
     float fillSeconds = 0;                                   // seconds until the last pack has appeared
     Ref<SpinController> wheel;

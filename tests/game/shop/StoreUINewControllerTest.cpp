@@ -15,7 +15,7 @@
 #include "game/save/StorageManager.h"
 #include "game/scenes/SceneFsm.h"
 #include "game/services/MonetizationEvents.h"
-#include "game/shop/store/StoreUIController.h"
+#include "game/spare/StoreUIController.h"
 #include "game/world/ClientMgr.h"
 #include "tests/game/ads/FakeAdverts.h"
 #include "tests/game/config/ChangedTables.h"

@@ -1,4 +1,4 @@
-#include "game/ads/RewardVideoController.h"
+#include "game/spare/RewardVideoController.h"
 
 #include "engine/core/Random.h"
 #include "engine/sound/Sound.h"

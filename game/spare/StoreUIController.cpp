@@ -1,9 +1,8 @@
-#include "game/shop/store/StoreUIController.h"
+#include "game/spare/StoreUIController.h"
 
 #include "engine/core/Random.h"
 #include "engine/ui/Controls.h"
 #include "game/ads/AdLogicManager.h"
-#include "game/ads/RewardVideoController.h"
 #include "game/config/GameConfigManager.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
@@ -16,6 +15,8 @@
 #include "game/shop/store/StoreGiftbagItemNewController.h"
 #include "game/shop/store/StorePurchaseItemNewController.h"
 #include "game/shop/store/StoreSaleModel.h"
+#include "game/shop/store/StoreUINewController.h"
+#include "game/spare/RewardVideoController.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
@@ -25,16 +26,11 @@ WINDOW(StoreUIController, StoreUIController::Path)
 
 StoreUIController* StoreUIController::Open(const BIIAPExtra& extra, UIWindowType type, StoreType tab) {
     return UIManager::Instance().OpenWindow<StoreUIController>(Path, type, [&](StoreUIController& window) {
-        window.extra = extra;
+        StoreUINewController::Extra() = extra;
         window.Show(tab == StoreType::Purchase || tab == StoreType::Boost ? tab : StoreType::Giftbag);
         window.ShowSale();
         window.Run(window.CheckItemStorGuider());
     });
-}
-
-BIIAPExtra StoreUIController::Extra() {
-    auto* window = UIManager::Instance().GetUIWindow<StoreUIController>(Path);
-    return window ? window->extra : BIIAPExtra{};
 }
 
 void StoreUIController::PrivateAwake() {

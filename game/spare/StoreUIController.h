@@ -10,7 +10,6 @@ class StoreUIController : public WindowOf<StoreUIView> {
 public:
     static constexpr const char* Path = "Common/StoreUI";
     static StoreUIController* Open(const BIIAPExtra& extra, UIWindowType type, StoreType tab);
-    static BIIAPExtra Extra();                       // for analytics: where the player opened the shop
     void Close() override;
 
 private:
@@ -22,5 +21,4 @@ private:
     void ShowSale();
 
     StoreType mTableType = StoreType::None;
-    BIIAPExtra extra;
 };

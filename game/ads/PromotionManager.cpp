@@ -2,10 +2,10 @@
 
 #include "engine/core/Log.h"
 #include "engine/net/Http.h"
-#include "game/activity/checkchain/CheckChain.h"
-#include "game/activity/checkchain/CheckStep.h"
 #include "game/ads/PromoController.h"
 #include "game/core/NetworkFileIOManager.h"
+#include "game/guide/checkchain/CheckStep.h"
+#include "game/lobby/CheckChain.h"
 #include "game/net/APIManager.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"

@@ -1,7 +1,7 @@
 #include "engine/motion/Tween.h"
-#include "game/activity/checkchain/CheckChain.h"
 #include "game/activity/framework/ActivityModel.h"
 #include "game/activity/framework/ActivityUtils.h"
+#include "game/lobby/CheckChain.h"
 #include "game/lobby/MainUIController.h"
 #include "game/lobby/worldmap/WorldController.h"
 #include "game/lobby/worldmap/WorldScrollMapController.h"

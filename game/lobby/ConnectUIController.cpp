@@ -2,9 +2,9 @@
 
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
-#include "game/activity/checkchain/CheckChain.h"
 #include "game/character/create/CreateRoleUIModel.h"
 #include "game/config/Text.h"
+#include "game/lobby/CheckChain.h"
 #include "game/lobby/LoginController.h"
 #include "game/net/AccountManager.h"
 #include "game/net/AppleLoginManager.h"

@@ -1,10 +1,10 @@
 #include "game/shop/BoostSpecialOfferModel.h"
 
-#include "game/activity/checkchain/CheckStep.h"
 #include "game/activity/framework/ActivityModel.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapTables.h"
 #include "game/core/FindRow.h"
+#include "game/guide/checkchain/CheckStep.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
 #include "game/level/windows/BoostModel.h"

@@ -2,9 +2,9 @@
 
 #include "engine/core/Log.h"
 #include "engine/data/Utf8.h"
-#include "game/activity/checkchain/CheckChainModel.h"
-#include "game/activity/checkchain/CheckStep.h"
+#include "game/guide/checkchain/CheckChainModel.h"
 #include "game/core/TextUtils.h"
+#include "game/guide/checkchain/CheckStep.h"
 #include "game/level/windows/GameUIController.h"
 #include "game/net/APIManager.h"
 #include "game/save/ProfileSync.h"

@@ -1,7 +1,6 @@
 #include "game/activity/feast/FeastEvent.h"
 
 #include "engine/motion/Tween.h"
-#include "game/activity/checkchain/CheckStep.h"
 #include "game/activity/collection/CollectionMainUIController.h"
 #include "game/activity/feast/FeastStartController.h"
 #include "game/activity/feast/FeastWonController.h"
@@ -13,6 +12,7 @@
 #include "game/core/FindRow.h"
 #include "game/core/MusicUtils.h"
 #include "game/core/OwnedBy.h"
+#include "game/guide/checkchain/CheckStep.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/MapRootController.h"

@@ -2,8 +2,8 @@
 
 #include "engine/motion/Tween.h"
 #include "engine/ui/Template.h"
-#include "game/activity/checkchain/CheckStep.h"
 #include "game/activity/framework/ActivityModel.h"
+#include "game/guide/checkchain/CheckStep.h"
 #include "game/lobby/MainUIController.h"
 #include "game/net/DownloadFinishEvent.h"
 #include "game/scenes/SceneFsm.h"

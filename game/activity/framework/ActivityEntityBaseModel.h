@@ -15,7 +15,7 @@
 //
 //     a button in the lobby              ACTIVITY_BUTTON     ActivityButtonListController.h
 //     a window that ends with it         WINDOW              UIActivityWindow.h
-//     a pop-up when the lobby appears    CHECK_STEP          game/activity/checkchain/CheckStep.h
+//     a pop-up when the lobby appears    CHECK_STEP          game/guide/checkchain/CheckStep.h
 //     a part in levels                   LEVEL_PART          ActivityModelInterface.h; COLLECTION if guests leave things for it
 //     levels of its own                  LEVEL_ACTIVITY      the same
 //     what is sold for money             SEASON_GOODS        game/shop/store/Orders.h

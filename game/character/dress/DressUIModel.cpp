@@ -1,7 +1,6 @@
 #include "game/character/dress/DressUIModel.h"
 
 #include "engine/draw/Sprite.h"
-#include "game/activity/checkchain/CheckStep.h"
 #include "game/character/doll/DollConfigManager.h"
 #include "game/character/dress/DressUIContext.h"
 #include "game/character/dress/DressUIController.h"
@@ -11,6 +10,7 @@
 #include "game/economy/BillModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/RewardUtils.h"
+#include "game/guide/checkchain/CheckStep.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/MainUIController.h"

@@ -4,6 +4,7 @@
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/config/MapTables.h"
 #include "game/economy/EnergyModel.h"
+#include "game/guide/checkchain/UpdateCheckManager.h"
 #include "game/level/kitchen/GameItemPool.h"
 #include "game/level/session/GameBIManager.h"
 #include "game/level/session/LevelCollection.h"
@@ -12,7 +13,6 @@
 #include "game/level/windows/EnterGameUIController.h"
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/restaurant/NewUpgradeShopModel.h"
-#include "game/restaurant/UpdateCheckManager.h"
 #include "game/services/ItemChange.h"
 #include "game/shop/prompts/BuyEnergyController.h"
 

@@ -4,7 +4,6 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/activity/checkchain/CheckChain.h"
 #include "game/ads/AdLogicManager.h"
 #include "game/config/BonusTables.h"
 #include "game/config/Text.h"
@@ -13,6 +12,7 @@
 #include "game/economy/RewardUtils.h"
 #include "game/guide/tutorial/GuideStepEnum.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/lobby/CheckChain.h"
 #include "game/meta/bonus/DailyBonusModel.h"
 #include "game/services/ZIRA.h"
 

@@ -2,12 +2,12 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
-#include "game/activity/checkchain/CheckStep.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
 #include "game/core/ConfigurationController.h"
 #include "game/core/OwnedBy.h"
 #include "game/economy/EffectManager.h"
+#include "game/guide/checkchain/CheckStep.h"
 #include "game/net/APIManager.h"
 #include "game/net/AccountManager.h"
 #include "game/net/GameDay.h"

@@ -2,9 +2,9 @@
 
 #include "engine/data/Digests.h"
 #include "engine/data/Files.h"
-#include "game/activity/checkchain/CheckStep.h"
 #include "game/activity/framework/ActivityEntityBaseModel.h"
 #include "game/config/GameConfigManager.h"
+#include "game/guide/checkchain/CheckStep.h"
 #include "game/net/FilePathTools.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"

@@ -9,6 +9,7 @@
 #include "game/level/customers/AvatarConfig.h"
 #include "game/level/customers/Customer.h"
 #include "game/level/customers/CustomerManager.h"
+#include "game/lobby/CheckChain.h"
 #include "game/meta/achievement/AchievementsGroupController.h"
 #include "game/services/ItemChange.h"
 #include "game/ui/widgets/LongList.h"

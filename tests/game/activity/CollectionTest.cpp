@@ -1,7 +1,6 @@
 // The rules of the seasons that leave photos in an album.
 #include "engine/motion/Animator.h"
 #include "engine/ui/Label.h"
-#include "game/activity/checkchain/CheckStep.h"
 #include "game/activity/collection/CollectionCardUIController.h"
 #include "game/activity/collection/CollectionLackController.h"
 #include "game/activity/collection/CollectionMainUIController.h"
@@ -17,6 +16,7 @@
 #include "game/config/activity/GalleryConfigManager.h"
 #include "game/economy/BillModel.h"
 #include "game/economy/DiamondModel.h"
+#include "game/guide/checkchain/CheckStep.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"

@@ -1,7 +1,7 @@
-#include "game/restaurant/UpdateCheckManager.h"
+#include "game/guide/checkchain/UpdateCheckManager.h"
 
 #include "engine/core/Clock.h"
-#include "game/activity/checkchain/CheckChainModel.h"
+#include "game/guide/checkchain/CheckChainModel.h"
 #include "game/scenes/SceneFsm.h"
 #include "game/world/ClientMgr.h"
 

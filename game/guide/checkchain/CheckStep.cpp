@@ -1,4 +1,4 @@
-#include "game/activity/checkchain/CheckStep.h"
+#include "game/guide/checkchain/CheckStep.h"
 
 #include "engine/core/PerRun.h"
 #include "game/guide/tutorial/WorldGuideData.h"

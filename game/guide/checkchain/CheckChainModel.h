@@ -6,11 +6,10 @@
 
 #include <memory>
 
-class CheckChain;
-
 class CheckChainModel : public Manager<CheckChainModel> {
 public:
-    void RestartCheck(CheckChain& lobby);   // from the first step on; if something else is open in a restaurant, once that has closed
+    // From the first step on, as long as `lobby` exists. If something else is open in a restaurant, it begins once that has closed.
+    void RestartCheck(Component& lobby);
     void GoOn();                            // a guide is over: runs the next step if the lobby is free
 
     bool checking() const { return running; }
@@ -35,7 +34,7 @@ private:
     void CatchTaps(float seconds);
     void End();
 
-    Ref<CheckChain> CurCheckChain;
+    Ref<Component> CurCheckChain;
     std::weak_ptr<const void> expected;     // what ExpectWindow has returned
     bool awaitsWindow = false;
     Ref<Task> mRunner;

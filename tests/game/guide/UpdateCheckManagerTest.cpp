@@ -1,4 +1,4 @@
-#include "game/restaurant/UpdateCheckManager.h"
+#include "game/guide/checkchain/UpdateCheckManager.h"
 
 #include "tests/game/QuietLobby.h"
 #include "tests/game/boot/BootFixture.h"

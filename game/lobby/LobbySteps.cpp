@@ -1,6 +1,6 @@
 // Steps of the check chain that belong to the lobby itself: see CheckStep.h.
-#include "game/activity/checkchain/CheckStep.h"
 #include "game/activity/framework/ActivityModel.h"
+#include "game/guide/checkchain/CheckStep.h"
 #include "game/world/ClientMgr.h"
 
 // Loading screens do this, too, but a player who stays in one restaurant sees none for hours.

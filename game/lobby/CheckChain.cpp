@@ -1,11 +1,11 @@
-#include "game/activity/checkchain/CheckChain.h"
+#include "game/lobby/CheckChain.h"
 
 #include "engine/core/Engine.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Input.h"
-#include "game/activity/checkchain/CheckChainModel.h"
 #include "game/config/Text.h"
+#include "game/guide/checkchain/CheckChainModel.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/ChooseProgressController.h"
 #include "game/lobby/MainUIController.h"

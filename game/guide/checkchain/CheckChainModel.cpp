@@ -1,9 +1,8 @@
-#include "game/activity/checkchain/CheckChainModel.h"
+#include "game/guide/checkchain/CheckChainModel.h"
 
-#include "game/activity/checkchain/CheckChain.h"
-#include "game/activity/checkchain/CheckStep.h"
+#include "game/guide/checkchain/CheckStep.h"
+#include "game/guide/checkchain/UpdateCheckManager.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
-#include "game/restaurant/UpdateCheckManager.h"
 #include "game/scenes/SceneFsm.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/UIManager.h"
@@ -53,7 +52,7 @@ bool CheckChainModel::canContinue() const { return !running && CheckIndex < plac
 
 // ---- One after the other
 
-void CheckChainModel::RestartCheck(CheckChain& lobby) {
+void CheckChainModel::RestartCheck(Component& lobby) {
     CurCheckChain = lobby;
     if (std::exchange(NoCheck21, false)) return;
     UpdateCheckManager::Instance().AddUpdateTime(1);   // the chain comes before the restaurant's own news

@@ -4,10 +4,6 @@
 #include "engine/core/Device.h"
 #include "engine/draw/Sprite.h"
 #include "engine/ui/Template.h"
-#include "game/activity/framework/ActivityModel.h"
-#include "game/activity/framework/ActivityModelInterface.h"
-#include "game/activity/framework/ActivityRestaurant.h"
-#include "game/activity/framework/ActivityUtils.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/ads/AdLogicModel.h"
 #include "game/ads/AdvertisingBuffManager.h"
@@ -30,6 +26,9 @@
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/customers/AvatarConfig.h"
 #include "game/level/customers/NPCConfigManager.h"
+#include "game/level/events/ActivityModelInterface.h"
+#include "game/level/events/ActivityRestaurant.h"
+#include "game/level/events/ActivityUtils.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/lobby/MainUIController.h"
 #include "game/lobby/NewEventModel.h"
@@ -48,10 +47,12 @@
 #include "game/scenes/SceneFsm.h"
 #include "game/scenes/SceneWipe.h"
 #include "game/scenes/UiLoadingController.h"
+#include "game/season/ActivityModel.h"
 #include "game/services/ChangeableConfig.h"
 #include "game/services/GMCommonConfigManager.h"
 #include "game/services/PrivacyModel.h"
 #include "game/services/ZIRA.h"
+#include "game/shop/SaleModel.h"
 #include "game/shop/store/StoreSaleModel.h"
 #include "game/social/DeepLinkModel.h"
 #include "game/social/guild/GuildModel.h"
@@ -324,7 +325,7 @@ void LoadingController::LoadConfig() {
 
 // Nobody waits for the answers.
 void LoadingController::RequestServerData() {
-    ActivityModel::RequestSeasons();
+    SaleModel::RequestSeasons();
     if (APIManager::Instance().HasLogin()) {
         DeepLinkModel::Instance().TryClaimCoupon();
         MailModel::Instance().RequestMailList();             // so that the first lobby knows them

@@ -1,7 +1,6 @@
 #include "game/boot/SDKEventsHandler.h"
 
 #include "engine/data/Preferences.h"
-#include "game/activity/framework/ActivityModel.h"
 #include "game/config/LocalizationManager.h"
 #include "game/config/Text.h"
 #include "game/core/DelayActionManager.h"
@@ -22,6 +21,7 @@
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
 #include "game/scenes/SceneFsm.h"
+#include "game/season/ActivityModel.h"
 #include "game/services/BIManager.h"
 #include "game/services/ChangeableConfig.h"
 #include "game/services/SDKEvents.h"

@@ -1,11 +1,11 @@
 // Steps of the check chain that belong to the lobby itself: see CheckStep.h.
-#include "game/activity/framework/ActivityModel.h"
 #include "game/guide/checkchain/CheckStep.h"
+#include "game/shop/SaleModel.h"
 #include "game/world/ClientMgr.h"
 
 // Loading screens do this, too, but a player who stays in one restaurant sees none for hours.
 CHECK_STEP(TheFirstCheck) {
-    ActivityModel::RequestSeasons();
+    SaleModel::RequestSeasons();
     return false;
 }
 

@@ -1,6 +1,5 @@
 #include "game/shop/BoostSpecialOfferModel.h"
 
-#include "game/activity/framework/ActivityModel.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapTables.h"
 #include "game/core/FindRow.h"
@@ -11,6 +10,7 @@
 #include "game/net/APIManager.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
+#include "game/season/ActivityModel.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/SaleController.h"
 #include "game/shop/store/Orders.h"

@@ -2,8 +2,8 @@
 
 #include "engine/core/Log.h"
 #include "engine/data/Utf8.h"
-#include "game/guide/checkchain/CheckChainModel.h"
 #include "game/core/TextUtils.h"
+#include "game/guide/checkchain/CheckChainModel.h"
 #include "game/guide/checkchain/CheckStep.h"
 #include "game/level/windows/GameUIController.h"
 #include "game/net/APIManager.h"

@@ -2,10 +2,10 @@
 
 #include "engine/core/Node.h"
 #include "engine/motion/Animator.h"
-#include "game/activity/framework/ActivityUtils.h"
 #include "game/config/ItemTables.h"
 #include "game/config/Text.h"
 #include "game/guide/tutorial/GuideGameEvent.h"
+#include "game/level/events/ActivityUtils.h"
 #include "game/level/kitchen/GameHelper.h"
 #include "game/level/kitchen/GameItemPool.h"
 #include "game/level/session/GameEventDispatcher.h"

@@ -5,8 +5,8 @@
 // TakeLeftovers.
 #pragma once
 
-#include "game/activity/framework/ActivityEntityBaseModel.h"
 #include "game/economy/RewardUtils.h"
+#include "game/season/ActivityEntityBaseModel.h"
 
 #include <optional>
 

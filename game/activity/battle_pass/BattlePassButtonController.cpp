@@ -3,12 +3,12 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/activity/battle_pass/BattlePassMainUIController.h"
-#include "game/activity/framework/ActivityButtonListController.h"
 #include "game/economy/CurrencyEvents.h"
 #include "game/economy/EffectManager.h"
 #include "game/guide/checkchain/CheckChainModel.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/save/StoragePasses.h"
+#include "game/season/ActivityButton.h"
 #include "game/ui/windows/UIManager.h"
 #include "views/BattlePassButtonView.h"
 

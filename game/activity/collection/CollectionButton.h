@@ -3,8 +3,8 @@
 #pragma once
 
 #include "game/activity/collection/CollectionEvent.h"
-#include "game/activity/framework/ActivityButtonListController.h"
 #include "game/guide/checkchain/CheckStep.h"
+#include "game/season/ActivityButton.h"
 #include "views/CollectionButtonView.h"
 
 class CollectionButton : public ActivityButtonOf<CollectionButtonView> {

@@ -1,10 +1,10 @@
 #include "game/level/windows/EnterGamePreController.h"
 
-#include "game/activity/framework/ActivityModelInterface.h"
-#include "game/activity/framework/ActivityUtils.h"
 #include "game/config/MapTables.h"
 #include "game/economy/EnergyModel.h"
 #include "game/guide/checkchain/UpdateCheckManager.h"
+#include "game/level/events/ActivityModelInterface.h"
+#include "game/level/events/ActivityUtils.h"
 #include "game/level/kitchen/GameItemPool.h"
 #include "game/level/session/GameBIManager.h"
 #include "game/level/session/LevelCollection.h"

@@ -2,9 +2,9 @@
 
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
-#include "game/activity/framework/ActivityUtils.h"
 #include "game/core/OwnedBy.h"
 #include "game/guide/tutorial/GameGuideManager.h"
+#include "game/level/events/ActivityUtils.h"
 #include "game/level/session/GameEventDispatcher.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"

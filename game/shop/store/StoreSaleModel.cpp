@@ -2,7 +2,6 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
-#include "game/activity/framework/ActivityModel.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
 #include "game/core/RandomUtils.h"
@@ -13,6 +12,7 @@
 #include "game/net/GameDay.h"
 #include "game/net/SeasonRequest.h"
 #include "game/save/StorageCook.h"
+#include "game/season/ActivityModel.h"
 #include "game/services/MonetizationEvents.h"
 #include "game/services/OpsEvent.h"
 #include "game/services/ZIRA.h"

@@ -1,8 +1,8 @@
 #include "game/social/guild/GuildInviteModel.h"
 
 #include "engine/motion/Tween.h"
-#include "game/guide/checkchain/CheckChainModel.h"
 #include "game/config/Text.h"
+#include "game/guide/checkchain/CheckChainModel.h"
 #include "game/guide/checkchain/CheckStep.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"

@@ -1,8 +1,8 @@
 // Whatever is lost on the way, a present arrives exactly once.
 #include "engine/data/Preferences.h"
-#include "game/guide/checkchain/CheckChainModel.h"
 #include "game/boot/SDKEventsHandler.h"
 #include "game/economy/CoinModel.h"
+#include "game/guide/checkchain/CheckChainModel.h"
 #include "game/guide/checkchain/CheckStep.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"

@@ -2,12 +2,12 @@
 
 #include "engine/ui/Controls.h"
 #include "game/activity/challenge/weekly_win_streak/WinStreakNewUIController.h"
-#include "game/activity/framework/ActivityUtils.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
 #include "game/core/TextUtils.h"
 #include "game/core/TimeUtils.h"
 #include "game/guide/checkchain/CheckStep.h"
+#include "game/level/events/ActivityUtils.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/net/APIManager.h"
 #include "game/net/GameDay.h"

@@ -1,7 +1,6 @@
-#include "game/activity/framework/ActivityModel.h"
+#include "game/season/ActivityModel.h"
 
 #include "engine/core/Log.h"
-#include "game/activity/framework/ActivityEntityBaseModel.h"
 #include "game/config/GameConfigManager.h"
 #include "game/core/TextUtils.h"
 #include "game/core/TimeUtils.h"
@@ -10,12 +9,10 @@
 #include "game/net/DownloadManager.h"
 #include "game/net/SeasonRequest.h"
 #include "game/save/StorageCommon.h"
+#include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/scenes/SceneFsm.h"
-#include "game/shop/CommonSaleModel.h"
-#include "game/shop/SpecialOfferSaleModel.h"
-#include "game/shop/StarterPackModel.h"
-#include "game/shop/store/StoreSaleModel.h"
+#include "game/season/ActivityEntityBaseModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/world/CareerUtils.h"
 #include "game/world/ClientMgr.h"
@@ -30,14 +27,6 @@ void ActivityModel::Created() {
     Keep(APIManager::Instance().ServerTimeReceived.Add([this] {
         if (wanted && !asking && !HasList()) RequestList();
     }));
-}
-
-void ActivityModel::RequestSeasons() {
-    if (!APIManager::Instance().HasLogin()) return;
-    Instance().RequestActivityInfosFromServer();
-    CommonSaleModel::Instance().RequestActivityInfosFromServer();
-    SpecialOfferSaleModel::Instance().RequestActivityInfosFromServer();
-    StoreSaleModel::Instance().RequestActivityInfosFromServer();
 }
 
 void ActivityModel::RequestActivityInfosFromServer() {
@@ -157,7 +146,7 @@ static bool IsConditionMet(int condition, int value) {
     case 3: return known() >= value;                                                                       // seconds since the installation
     case 4: return known() <= value;
     case 5: return !CommonUtils::IsOpenFrom(value);
-    case 6: return !StarterPackModel::Instance().CheckIfCanOpen(false);
+    case 6: return PlayerSave().StarterPackBuyCount > 0 || GameConfigManager::Instance().SpecialOfferConfigs.empty();   // has the starter pack
     default: return true;
     }
 }

@@ -13,17 +13,17 @@
 // From then on the server's records of that type reach the model, its files are downloaded, and it starts and ends by the server's clock.
 // Whatever else an activity has registers itself in the same way, each in its own file in that folder:
 //
-//     a button in the lobby              ACTIVITY_BUTTON     ActivityButtonListController.h
+//     a button in the lobby              ACTIVITY_BUTTON     ActivityButton.h
 //     a window that ends with it         WINDOW              UIActivityWindow.h
 //     a pop-up when the lobby appears    CHECK_STEP          game/guide/checkchain/CheckStep.h
-//     a part in levels                   LEVEL_PART          ActivityModelInterface.h; COLLECTION if guests leave things for it
+//     a part in levels                   LEVEL_PART          game/level/events/ActivityModelInterface.h; COLLECTION if guests leave things
 //     levels of its own                  LEVEL_ACTIVITY      the same
 //     what is sold for money             SEASON_GOODS        game/shop/store/Orders.h
 //     its times and tables, to play it   a file              server/seasons, see server/Seasons.h
 #pragma once
 
 #include "engine/core/Manager.h"
-#include "game/activity/framework/ActivityRecord.h"
+#include "game/season/ActivityRecord.h"
 
 // The part that doesn't depend on the derived class.
 class ActivityEntity {

@@ -3,14 +3,13 @@
 #pragma once
 
 #include "engine/core/Manager.h"
-#include "game/activity/framework/ActivityRecord.h"
-#include "game/activity/framework/ActivityResHotUpdate.h"
+#include "game/season/ActivityRecord.h"
+#include "game/season/ActivityResHotUpdate.h"
 
 class ActivityEntity;
 
 class ActivityModel : public Manager<ActivityModel>, public ActivityResHotUpdate {
 public:
-    static void RequestSeasons();                              // after the login: these and the sales, each unless its last list is recent
     void RequestActivityInfosFromServer();                     // does nothing while the last list is recent
     void TryPullActivityRes();                                 // downloads missing files
     bool HasList() const { return !m_ActivityDataFetchedTime.empty(); }   // the server's list, and its time, are here; false after Forget

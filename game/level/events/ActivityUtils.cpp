@@ -1,8 +1,7 @@
-#include "game/activity/framework/ActivityUtils.h"
+#include "game/level/events/ActivityUtils.h"
 
 #include "engine/core/Random.h"
 #include "engine/sound/Sound.h"
-#include "game/activity/framework/ActivityModelInterface.h"
 #include "game/config/MapTables.h"
 #include "game/config/Text.h"
 #include "game/config/activity/ActivityConfigManagerInterface.h"
@@ -11,6 +10,7 @@
 #include "game/level/customers/AvatarConfig.h"
 #include "game/level/customers/Customer.h"
 #include "game/level/customers/OrderFrameController.h"
+#include "game/level/events/ActivityModelInterface.h"
 #include "game/level/session/GameEventDispatcher.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelPrize.h"

@@ -1,10 +1,10 @@
-#include "game/activity/framework/ActivityUtils.h"
+#include "game/level/events/ActivityUtils.h"
 
-#include "game/activity/framework/ActivityModelInterface.h"
 #include "game/config/MapTables.h"
 #include "game/config/activity/ActivityConfigManager.h"
 #include "game/level/customers/AvatarConfig.h"
 #include "game/level/customers/NPCConfigManager.h"
+#include "game/level/events/ActivityModelInterface.h"
 #include "game/level/kitchen/GameItemPool.h"
 #include "game/level/session/LevelCollection.h"
 #include "tests/game/level/LevelFixture.h"

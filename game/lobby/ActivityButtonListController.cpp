@@ -1,27 +1,16 @@
-#include "game/activity/framework/ActivityButtonListController.h"
+#include "game/lobby/ActivityButtonListController.h"
 
 #include "engine/motion/Tween.h"
 #include "engine/ui/Template.h"
-#include "game/activity/framework/ActivityModel.h"
 #include "game/guide/checkchain/CheckStep.h"
 #include "game/lobby/MainUIController.h"
 #include "game/net/DownloadFinishEvent.h"
 #include "game/scenes/SceneFsm.h"
+#include "game/season/ActivityButton.h"
+#include "game/season/ActivityModel.h"
 #include "game/shop/SaleUpdateEvent.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/UIManager.h"
-
-static std::vector<ActivityButtonEntry>& Buttons() {
-    static auto* all = new std::vector<ActivityButtonEntry>;
-    return *all;
-}
-
-ActivityButtonEntry::ActivityButtonEntry(int order, std::string (*path)(), size_t (*count)(), ActivityButton& (*add)(Node&),
-                                         ActivityButtonSide side)
-    : order(order), path(path), count(count), add(add), side(side) {
-    auto& all = Buttons();
-    all.insert(std::ranges::upper_bound(all, order, {}, &ActivityButtonEntry::order), *this);
-}
 
 void ActivityButtonListController::Created() {
     Keep(EventDispatcher::Listen<ActivityUpdateEvent>([this](const ActivityUpdateEvent&) { ReloadFromData(); }));
@@ -42,7 +31,7 @@ void ActivityButtonListController::ReloadFromData() {
 }
 
 void ActivityButtonListController::Update() {
-    const std::vector<ActivityButtonEntry>& entries = Buttons();
+    const std::vector<ActivityButtonEntry>& entries = ActivityButtonEntry::All();
     const bool inLobby = SceneFsm::Instance().GetCurrSceneType() != SceneType::Activity;
     bool made = false;
     for (size_t kind = 0; kind < entries.size(); ++kind) {
@@ -63,7 +52,7 @@ void ActivityButtonListController::Update() {
 void ActivityButtonListController::Arrange() {
     std::vector<Node*> seasons, offers, own;
     for (auto& [at, place] : places) {
-        auto& kin = Buttons()[at.first].order < ActivityButtonEntry::FirstOffer ? seasons : offers;
+        auto& kin = ActivityButtonEntry::All()[at.first].order < ActivityButtonEntry::FirstOffer ? seasons : offers;
         if (place.button) kin.push_back(&place.button->Owner());
     }
     for (Node* tile : Owner().Children())

@@ -1,9 +1,9 @@
-#include "game/activity/framework/DiscontinueWarningController.h"
+#include "game/level/events/DiscontinueWarningController.h"
 
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
-#include "game/activity/framework/ActivityUtils.h"
 #include "game/core/OwnedBy.h"
+#include "game/level/events/ActivityUtils.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/MapRootController.h"
 #include "game/ui/windows/UIWindow.h"

@@ -20,7 +20,7 @@
 // as they are; so does the losing streak that they count there, unless the activity TakesFreeBoosts.
 #pragma once
 
-#include "game/activity/framework/ActivityEntityBaseModel.h"
+#include "game/season/ActivityEntityBaseModel.h"
 
 #include <functional>
 #include <memory>

@@ -15,9 +15,8 @@
 
 #include "engine/core/Node.h"
 
-#include <map>
-
-class MainUIController;
+#include <string>
+#include <vector>
 
 class ActivityButton : public Component {
 public:
@@ -41,27 +40,6 @@ protected:
     View view;
 };
 
-struct ActivityButtonEntry;
-
-class ActivityButtonListController : public Component {
-public:
-    void ReloadFromData();                           // updates the buttons now, not only each second, and retries failed ones
-    bool TryShowGuide();                             // asks the buttons in turn until one shows its guide
-    Ref<::MainUIController> MainUIController;        // the lobby that the list belongs to; null in an event's scene
-
-private:
-    struct Place {
-        Ref<ActivityButton> button;
-        bool failed = false;                         // couldn't be made: not retried before ReloadFromData
-    };
-    void Created() override;
-    void Update();
-    bool Make(const ActivityButtonEntry& entry, size_t number, Place& place);
-    void Arrange();                                  // top to bottom: seasons, the lobby's permanent buttons, offers
-
-    std::map<std::pair<size_t, size_t>, Place> places;   // key: index of the registered entry, Number
-};
-
 // ---- Registration
 
 enum class ActivityButtonSide { Right, Left };       // of the lobby
@@ -69,6 +47,8 @@ enum class ActivityButtonSide { Right, Left };       // of the lobby
 struct ActivityButtonEntry {
     ActivityButtonEntry(int order, std::string (*path)(), size_t (*count)(), ActivityButton& (*add)(Node&),
                         ActivityButtonSide side = ActivityButtonSide::Right);
+
+    static const std::vector<ActivityButtonEntry>& All();   // in their order
 
     int order;                                       // lower ones are further up
     static constexpr int FirstOffer = 20;            // from here on, buttons are offers, at the bottom

@@ -1,4 +1,4 @@
-#include "game/activity/framework/EActivityType.h"
+#include "game/season/EActivityType.h"
 
 #include "game/core/TextUtils.h"
 

@@ -1,10 +1,10 @@
-#include "game/activity/framework/ActivityModelInterface.h"
+#include "game/level/events/ActivityModelInterface.h"
 
-#include "game/activity/framework/ActivityRestaurant.h"
 #include "game/config/LevelTables.h"
 #include "game/config/MapTables.h"
 #include "game/config/Text.h"
 #include "game/config/activity/HolidayTables.h"
+#include "game/level/events/ActivityRestaurant.h"
 #include "game/level/kitchen/GameHelper.h"
 #include "game/level/session/LevelGoals.h"
 #include "game/level/session/LevelPrize.h"

@@ -1,4 +1,4 @@
-#include "game/activity/framework/ActivityRestaurant.h"
+#include "game/level/events/ActivityRestaurant.h"
 
 #include "engine/core/PerRun.h"
 #include "game/config/ConfigFile.h"

@@ -1,9 +1,9 @@
-#include "game/activity/framework/UIActivityComponent.h"
+#include "game/season/UIActivityComponent.h"
 
 #include "engine/draw/Canvas.h"
 #include "engine/sound/Sound.h"
-#include "game/activity/framework/ActivityEntityBaseModel.h"
-#include "game/activity/framework/ActivityModel.h"
+#include "game/season/ActivityEntityBaseModel.h"
+#include "game/season/ActivityModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
 

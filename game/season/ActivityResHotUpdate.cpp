@@ -1,4 +1,4 @@
-#include "game/activity/framework/ActivityResHotUpdate.h"
+#include "game/season/ActivityResHotUpdate.h"
 
 #include "engine/core/Log.h"
 #include "game/net/APIManager.h"

@@ -3,8 +3,8 @@
 //     class FundMainUIController : public UIActivityWindow<FundModel, FundMainUIView> {
 #pragma once
 
-#include "game/activity/framework/ActivityEntityBaseModel.h"
-#include "game/activity/framework/ActivityModel.h"
+#include "game/season/ActivityEntityBaseModel.h"
+#include "game/season/ActivityModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/UIWindow.h"
 

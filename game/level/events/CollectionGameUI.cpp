@@ -1,7 +1,7 @@
-#include "game/activity/framework/CollectionGameUI.h"
+#include "game/level/events/CollectionGameUI.h"
 
-#include "game/activity/framework/ActivityModelInterface.h"
-#include "game/activity/framework/ActivityUtils.h"
+#include "game/level/events/ActivityModelInterface.h"
+#include "game/level/events/ActivityUtils.h"
 
 std::vector<ActivityGameUIInterface*> CollectionGameUI::Create(LevelCollection& level, Node& parent) {
     std::vector<ActivityGameUIInterface*> counters;

@@ -8,7 +8,6 @@
 #include "game/guide/checkchain/CheckChainModel.h"
 #include "game/guide/checkchain/UpdateCheckManager.h"
 #include "game/guide/video/CGVideoManager.h"
-#include "game/lobby/ChooseProgressController.h"
 #include "game/lobby/ConnectUIController.h"
 #include "game/meta/achievement/AchievementModel.h"
 #include "game/meta/dailytask/DailyTaskModel.h"
@@ -37,6 +36,7 @@
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
+#include "game/world/ChooseProgressController.h"
 #include "game/world/ClientMgr.h"
 
 static void Report(GameEventType type, const std::string& data1 = {}, const std::string& data2 = {}) {

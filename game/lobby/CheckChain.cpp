@@ -7,13 +7,13 @@
 #include "game/config/Text.h"
 #include "game/guide/checkchain/CheckChainModel.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
-#include "game/lobby/ChooseProgressController.h"
 #include "game/lobby/MainUIController.h"
 #include "game/shop/store/StoreSaleModel.h"
 #include "game/social/support/ContactUsModel.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/WaitingManager.h"
+#include "game/world/ChooseProgressController.h"
 
 // Not kept, as there is another lobby after each level.
 static MainUIController* LobbyIfOpen() { return UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI"); }

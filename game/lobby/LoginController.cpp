@@ -15,7 +15,6 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/MapRootController.h"
 #include "game/lobby/CheckChain.h"
-#include "game/lobby/ChooseProgressController.h"
 #include "game/lobby/ConnectUIController.h"
 #include "game/lobby/MainUIController.h"
 #include "game/net/APIManager.h"
@@ -34,6 +33,7 @@
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
 #include "game/ui/windows/WaitingManager.h"
+#include "game/world/ChooseProgressController.h"
 #include "game/world/ClientMgr.h"
 #include "platform/SocialAccess.h"
 

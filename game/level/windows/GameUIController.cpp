@@ -33,7 +33,6 @@
 #include "game/level/session/LevelResult.h"
 #include "game/level/session/SceneFsmGame.h"
 #include "game/level/windows/PauseController.h"
-#include "game/lobby/ChooseProgressController.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
@@ -41,6 +40,7 @@
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/WaitingManager.h"
+#include "game/world/ChooseProgressController.h"
 #include "game/world/ClientMgr.h"
 
 WINDOW(GameUIController, "Common/GameUI")

@@ -12,7 +12,7 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelEvents.h"
 #include "game/level/session/LevelResult.h"
-#include "game/lobby/StageRewardModel.h"
+#include "game/level/windows/StageRewardModel.h"
 #include "game/save/StorageManager.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/EventDispatcher.h"

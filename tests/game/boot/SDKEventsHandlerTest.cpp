@@ -8,7 +8,6 @@
 #include "game/economy/CoinModel.h"
 #include "game/economy/EnergyModel.h"
 #include "game/guide/checkchain/UpdateCheckManager.h"
-#include "game/lobby/ChooseProgressController.h"
 #include "game/net/VersionManager.h"
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/restaurant/NewUpgradeShopModel.h"
@@ -18,6 +17,7 @@
 #include "game/services/SDKEvents.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/WaitingManager.h"
+#include "game/world/ChooseProgressController.h"
 #include "game/world/ClientMgr.h"
 #include "tests/game/boot/BootFixture.h"
 

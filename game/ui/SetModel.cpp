@@ -1,4 +1,4 @@
-#include "game/lobby/SetModel.h"
+#include "game/ui/SetModel.h"
 
 #include "engine/sound/Sound.h"
 #include "game/save/StorageCook.h"

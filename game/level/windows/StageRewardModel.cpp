@@ -1,4 +1,4 @@
-#include "game/lobby/StageRewardModel.h"
+#include "game/level/windows/StageRewardModel.h"
 
 #include "game/character/role/Role.h"
 #include "game/character/role/RoleManager.h"

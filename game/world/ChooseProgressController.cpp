@@ -1,4 +1,4 @@
-#include "game/lobby/ChooseProgressController.h"
+#include "game/world/ChooseProgressController.h"
 
 #include "engine/data/Json.h"
 #include "engine/ui/Controls.h"

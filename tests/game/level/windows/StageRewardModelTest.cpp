@@ -1,4 +1,4 @@
-#include "game/lobby/StageRewardModel.h"
+#include "game/level/windows/StageRewardModel.h"
 
 #include "game/character/doll/DollConfigManager.h"
 #include "game/character/role/Role.h"

@@ -1,4 +1,4 @@
-#include "game/lobby/RovaSprintGroupController.h"
+#include "game/level/windows/RovaSprintGroupController.h"
 
 #include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/core/Component.h"
-#include "game/lobby/StageRewardModel.h"
+#include "game/level/windows/StageRewardModel.h"
 #include "views/RovaSprintGroupView.h"
 
 class RovaSprintGroupController : public Component {

@@ -30,6 +30,7 @@
 #include "game/level/events/ActivityRestaurant.h"
 #include "game/level/events/ActivityUtils.h"
 #include "game/level/session/LevelCollection.h"
+#include "game/lobby/CheckChain.h"
 #include "game/lobby/MainUIController.h"
 #include "game/lobby/NewEventModel.h"
 #include "game/lobby/PrivacyPolicyController.h"
@@ -349,6 +350,10 @@ Routine LoadingController::PreloadGame(EnterGameParm& game) {
         game.MainUIController = lobby;
         lobby->Owner().SetShown(false);
     }
+    game.Callback = [entered = std::move(game.Callback)](LevelCollection& level) {
+        CheckChain::EnterRestaurant(level);
+        if (entered) entered(level);
+    };
     co_await NextFrame();
 
     std::string path = fmt::format("UI/Map{0}/map{0}", CommonUtils::GetMapIdByLevelId(game.LevelID));

@@ -6,7 +6,12 @@
 #include "engine/ui/Input.h"
 #include "game/config/Text.h"
 #include "game/guide/checkchain/CheckChainModel.h"
+#include "game/guide/checkchain/UpdateCheckManager.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/level/session/GameEventDispatcher.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/MapRootController.h"
+#include "game/level/session/SceneFsmGame.h"
 #include "game/lobby/MainUIController.h"
 #include "game/shop/store/StoreSaleModel.h"
 #include "game/social/support/ContactUsModel.h"
@@ -14,6 +19,7 @@
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/WaitingManager.h"
 #include "game/world/ChooseProgressController.h"
+#include "game/world/ClientMgr.h"
 
 // Not kept, as there is another lobby after each level.
 static MainUIController* LobbyIfOpen() { return UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI"); }
@@ -22,6 +28,37 @@ void CheckChain::Created() {
     Keep(Input::Instance().Back.Add([this] { BackButtonCallBack(); }));
     Tween::Every(5, [this] { Refresh(); }).On(*this);
 }
+
+// ---- Over a restaurant
+
+// An event's level neither starts from the lobby nor ends there: only the back key is needed.
+void CheckChain::EnterRestaurant(LevelCollection& level) {
+    CheckChain& chain = level.MapRoot->Owner().Add<CheckChain>();
+    ClientMgr::Instance().Checkchain = chain;
+    if (level.IsOrdinary()) chain.Follow(level);
+}
+
+void CheckChain::Follow(LevelCollection& level) {
+    auto offerNext = [&level] {
+        if (level.MainUICtr) level.MainUICtr->Init(level.SceneFsmGame->lvCollection);
+    };
+    Keep(GameEventDispatcher::Listen([offerNext](const GameRefreshEvent&) { offerNext(); }));
+    Keep(GameEventDispatcher::Listen([&level, offerNext](const ReturnToLobbyEvent&) {
+        level.MainUICtr = MainUIController::Open();
+        offerNext();
+    }));
+    Keep(GameEventDispatcher::Listen([this](const BackInLobbyEvent&) { Check(); }));
+
+    if (level.MainUICtr) {                           // the loading screen has prepared it
+        level.MainUICtr->Owner().SetShown(true);
+        offerNext();
+        MainUIController::RefreshContactUsRedPoint();
+    }
+    UpdateCheckManager::Instance().AddUpdateTime(1);   // the check chain comes first
+    Tween::After(0.5f, [this] { Check(); }).On(*this);
+}
+
+// ---- When the lobby appears
 
 void CheckChain::Check() {
     if (!LobbyIfOpen()) return;

@@ -45,8 +45,6 @@
 #include "game/level/windows/GameUIController.h"
 #include "game/level/windows/LevelFailedUINewController.h"
 #include "game/level/windows/LevelVictoryUIController.h"
-#include "game/lobby/CheckChain.h"
-#include "game/lobby/MainUIController.h"
 #include "game/save/StorageCook.h"
 #include "game/scenes/SceneWipe.h"
 #include "game/shop/prompts/BoostRecommendModel.h"
@@ -266,18 +264,16 @@ Routine MapRootController::Return() {
         co_await Ended(zooms);
     }
     Sound::Instance().ReleaseEffects();              // stops all sounds, so it comes before those of the coins
-    level->MainUICtr = MainUIController::Open();
-    if (level->MainUICtr) level->MainUICtr->Init(level->SceneFsmGame->lvCollection);
+    GameEventDispatcher::Dispatch(ReturnToLobbyEvent{});
     co_await Seconds(0.1f);
     Tween scrolls = Glide(1 - WayToHall(), 0.5f);
     if (MasterComponent* chef = MasterComponent::Instance()) chef->LeaveKitchen();
     co_await Ended(scrolls);
     Atlases::Instance().ForgetUnused();              // those of windows opened earlier; the lobby holds its own by now
     ScrollRect->SetDirections(true, false);
-    ClientMgr& client = ClientMgr::Instance();
-    client.SetInGame(false);
+    ClientMgr::Instance().SetInGame(false);
     BubbleCloseButtonController::Close();
-    if (client.Checkchain) client.Checkchain->Check();
+    GameEventDispatcher::Dispatch(BackInLobbyEvent{});
     MasterTalkManager::Instance().StartTalk();
     co_await Seconds(2);
     level->SceneFsmGame->Rest();

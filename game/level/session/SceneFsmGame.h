@@ -58,7 +58,6 @@ private:
     void Listen();
     void PrepareHall();
     void PlayMapMusic();
-    void OpenLobby();
 
     void OnGameEnd();
     void OnGameWin();

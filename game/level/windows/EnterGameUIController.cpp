@@ -22,7 +22,6 @@
 #include "game/level/windows/EnterGamePreController.h"
 #include "game/level/windows/PlayerGroupController.h"
 #include "game/level/windows/RovaSprintGroupController.h"
-#include "game/lobby/MainUIController.h"
 #include "game/restaurant/NewUpGradeUIController.h"
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/season/ActivityModel.h"
@@ -133,10 +132,7 @@ void EnterGameUIController::OnBtnPlay() {
 // A player who gives up the retry of an earlier level is offered their next new level again.
 void EnterGameUIController::Close() {
     bool retry = IsOpen() && !IsClosing() && std::exchange(GameStaticMemberManager::Instance().IsRetryUINow, false);
-    if (retry && CommonUtils::IsPassedLevel(level->LevelId)) {
-        GameEventDispatcher::Dispatch(GameRefreshEvent{});
-        if (level->MainUICtr) level->MainUICtr->Init(level);
-    }
+    if (retry && CommonUtils::IsPassedLevel(level->LevelId)) GameEventDispatcher::Dispatch(GameRefreshEvent{});
     UIWindow::Close();
 }
 

@@ -16,6 +16,7 @@
 #include "game/core/Ratio.h"
 #include "game/economy/EffectManager.h"
 #include "game/economy/TopUIController.h"
+#include "game/guide/checkchain/LobbyEvents.h"
 #include "game/guide/story/PlotManager.h"
 #include "game/guide/tutorial/GameGuideManager.h"
 #include "game/guide/tutorial/WorldGuideData.h"
@@ -25,6 +26,7 @@
 #include "game/level/windows/RovaSprintGroupController.h"
 #include "game/lobby/ActivityButtonListController.h"
 #include "game/lobby/CheckChain.h"
+#include "game/lobby/UpgradePraise.h"
 #include "game/lobby/worldmap/Map99Button.h"
 #include "game/meta/achievement/AchievementModel.h"
 #include "game/meta/bonus/DailyBonusModel.h"
@@ -34,6 +36,7 @@
 #include "game/meta/dailytask/TaskProgressController.h"
 #include "game/net/APIManager.h"
 #include "game/net/GameDay.h"
+#include "game/restaurant/DecorateUIController.h"
 #include "game/restaurant/DecorateUIModel.h"
 #include "game/restaurant/NewUpGradeUIController.h"
 #include "game/restaurant/NewUpgradeManager.h"
@@ -84,6 +87,7 @@ void MainUIController::PrivateAwake() {
     Preferences::Instance().SetText("harrowplayerid", std::to_string(CurrentPlayerId()));
     StartObj = *view.StartButtonTransform;
     UpgradeObj = *view.UpgradeButtonTransform;
+    *NewUpGradeUIController::LobbyButton = UpgradeObj;
     WorldObj = *view.WorldButtonTransform;
     RovaObj = *view.RovaButtonTransform;
     ShopObj = *view.ShopButtonTransform;
@@ -108,6 +112,12 @@ void MainUIController::PrivateAwake() {
     Keep(EventDispatcher::Listen([this](const RefreshUpgradeShopEvent&) { ShowDelivery(); }));
     Keep(EventDispatcher::Listen([this](const RefreshMailboxVisible&) { RefreshMailbox(); }));
     Keep(EventDispatcher::Listen([this](const RefreshPurchaseStoreEvent&) { RefreshStarterPackBtn(); }));
+    Keep(EventDispatcher::Listen([this](const ReputationChangedEvent& event) { RefreshReputation(event.MapId, true); }));
+    Keep(EventDispatcher::Listen([this](const ShowDeliveryEvent& event) { HideFor(event.Seconds); }));
+    Keep(EventDispatcher::Listen([](const DeliveryShownEvent&) { UpgradePraise::Show(); }));
+    Keep(EventDispatcher::Listen([this](const RefreshLobbyEvent&) { SetButtonsActive(); }));
+    Keep(EventDispatcher::Listen([this](const PlayNextLevelEvent&) { OnClickStart(); }));
+    Keep(EventDispatcher::Listen([this](const BackFromGuideEvent& event) { GoOnAfterGuide(event.Step); }));
     Keep(EventManager::Instance().Listen([this](const GMCommonConfigRefreshEvent&) { SetButtonsActive(); }));
     Keep(UIManager::Instance().Changed.Add([this](bool) { CheckClose(); }));
     CheckClose();
@@ -223,7 +233,11 @@ void MainUIController::OnClickHead() { DressUIModel::Instance().OpenShop(); }
 
 // The lobby is hidden while the player moves furniture, and comes back afterwards.
 void MainUIController::OnClickDressBtn() {
-    if (DecorateUIModel::Instance().OpenDecorate(ClientMgr::Instance().CurrMapId())) CloseWindowWithinUIMgr(false);
+    if (!DecorateUIModel::Instance().OpenDecorate(ClientMgr::Instance().CurrMapId())) return;
+    CloseWindowWithinUIMgr(false);
+    UIManager::Instance().WhenClosed(DecorateUIController::Path, *this, [] {
+        if (!UIManager::Instance().IsChangingScene()) Open();
+    });
 }
 
 void MainUIController::OnClickAchievementBtn() { ::Open("Common/AchievementsGroup"); }
@@ -435,6 +449,19 @@ void MainUIController::StartGameGuide(bool goesOn) {
         else OnClickStart();
     };
     WorldGuideManager::Instance().TryShowGuide(guide);
+}
+
+// After the guide about furniture, Pip has a last word.
+void MainUIController::GoOnAfterGuide(GuideStepEnum step) {
+    if (step != GuideStepEnum::E_Decorate_Flow) return StartGameSoftGuide();
+    WorldGuideManager::Instance().TryShowGuide({.step = step,
+                                                .subStep = 5,
+                                                .target = *view.StartButtonTransform,
+                                                .callback = [this] { StartGameSoftGuide(); },
+                                                .tutorialId = 11004,
+                                                .fullClick = true,
+                                                .showMask = false,
+                                                .showArrow = false});
 }
 
 // ---- Layout

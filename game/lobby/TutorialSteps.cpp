@@ -1,4 +1,5 @@
 // Guides of the lobby and the world map: the first upgrades and levels, the way to the world, and what opens later.
+#include "game/character/dress/DressUIModel.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/guide/checkchain/CheckStep.h"
 #include "game/guide/checkchain/UpdateCheckManager.h"
@@ -6,19 +7,23 @@
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/CheckChain.h"
 #include "game/lobby/MainUIController.h"
+#include "game/lobby/UpgradePraise.h"
 #include "game/lobby/worldmap/NewRestaurantController.h"
 #include "game/lobby/worldmap/WorldController.h"
 #include "game/lobby/worldmap/WorldPartController.h"
 #include "game/lobby/worldmap/WorldScrollMapController.h"
+#include "game/meta/bonus/SpinController.h"
+#include "game/restaurant/DecorateUIModel.h"
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/restaurant/ReputationInworldController.h"
 #include "game/restaurant/ReputationManager.h"
 #include "game/restaurant/ReputationModel.h"
-#include "game/restaurant/UpgradePraise.h"
 #include "game/restaurant/oldupgrades/UpgradeCookerController.h"
 #include "game/save/StorageCook.h"
 #include "game/scenes/SceneFsm.h"
 #include "game/services/ZIRA.h"
+#include "game/social/guild/GuildHelper.h"
+#include "game/social/guild/GuildModel.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
@@ -248,6 +253,34 @@ CHECK_STEP(CheckFailUpgrade) {
 }
 
 // ---- What opens later
+
+// The head icon leads to the dress shop, where the guide goes on.
+CHECK_STEP(CheckDressGuide) {
+    if (!In(SceneType::Game) || !DressUIModel::Instance().ShowGuild()) return false;
+    return CheckAnswer::Guide({.step = E_Open_Dress, .subStep = 1, .target = Lobby().mHeadIcon,
+                               .callback = [] { DressUIModel::Instance().OpenShop(); }, .tutorialId = 7001, .isSave = false});
+}
+
+// The same for the furniture.
+CHECK_STEP(CheckDecorateGuide) {
+    if (!In(SceneType::Game) || !DecorateUIModel::Instance().ShowGuild()) return false;
+    DecorateUIModel::Instance().MoveTo();
+    return CheckAnswer::Guide({.step = E_Decorate_Flow, .subStep = 1, .target = Lobby().DressObj,
+                               .callback = [] { Lobby().OnClickDressBtn(); }, .tutorialId = 11001, .isSave = false});
+}
+
+CHECK_STEP(CheckGuildGuider) {
+    bool found = GuildModel::Instance().MayBeMember();       // without the guide
+    if (found || !Lobby().UnionObj->ActiveInTree() || Done(E_GuildStart)) return false;
+    return CheckAnswer::Guide({.step = E_GuildStart, .target = Lobby().UnionObj, .callback = [] { GuildHelper::Instance().EnterGuild(); }, .tutorialId = 6001});
+}
+
+// Points to the shop, which then leads the player to the wheel.
+CHECK_STEP(CheckSpin) {
+    if (!SpinController::IsNew()) return false;
+    return CheckAnswer::Guide({.step = E_Spin, .subStep = 1, .target = Lobby().ShopObj, .callback = [] { Lobby().OnClickShopBtn(); },
+                               .tutorialId = 15001, .isSave = false, .ArrowType = GuideArrowType::LeftArrow});
+}
 
 CHECK_STEP(CheckMap99Guide) {
     if (!In(SceneType::Game) || !Lobby().RovaObj->Active() || Done(E_Map99)) return false;

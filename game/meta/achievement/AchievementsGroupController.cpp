@@ -11,11 +11,9 @@
 #include "game/core/TextUtils.h"
 #include "game/economy/EffectManager.h"
 #include "game/economy/RewardUtils.h"
-#include "game/guide/checkchain/CheckChainModel.h"
+#include "game/guide/checkchain/LobbyEvents.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
-#include "game/lobby/CheckChain.h"
-#include "game/lobby/MainUIController.h"
 #include "game/meta/achievement/AchievementModel.h"
 #include "game/restaurant/NewUpGradeUIController.h"
 #include "game/scenes/SceneFsm.h"
@@ -23,6 +21,7 @@
 #include "game/social/guild/GuildHelper.h"
 #include "game/social/guild/GuildMainUIController.h"
 #include "game/social/guild/GuildModel.h"
+#include "game/ui/EventDispatcher.h"
 #include "game/ui/widgets/LongList.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
@@ -49,7 +48,7 @@ void AchievementsGroupController::PrivateAwake() {
 }
 
 void AchievementsGroupController::OnCloseWindow(bool) {
-    CheckChain::SetButtonsActive();
+    EventDispatcher::Raise(RefreshLobbyEvent{});
 }
 
 void AchievementsGroupController::Show(const AchievementConfig& row, AchievementsItemView& cell) {
@@ -86,15 +85,14 @@ void AchievementsGroupController::GoTo(const AchievementConfig& row) {
     if (Clock::Instance().RealTime() - claimedAt < 0.7) return;
     using Type = EAchievementType;
     UIManager::Instance().CloseAllWindows();
-    auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
-    if (SceneFsm::Instance().GetCurrSceneType() != SceneType::Game || !lobby) return;
+    if (SceneFsm::Instance().GetCurrSceneType() != SceneType::Game) return;
     bool upgrades = row.Type == Type::UPGRADE_VOZIVER_WARE || row.Type == Type::COMPLETE_ALL_UPGRADE;
     bool guild = row.Type == Type::RECEIVED_GUILD_MEMBER_HELP || row.Type == Type::HELP_GUILD_MEMBER;
     int seller = upgrades ? CommonUtils::StringToInt(std::string_view(row.Arg1).substr(0, row.Arg1.find('_'))) : 0;
     if (upgrades && ClientMgr::Instance().IsUnlock(seller)) NewUpGradeUIController::OpenFor(seller);   // locked: play levels first
-    else if (row.Type == Type::COST_COIN_ON_UPGRADE) lobby->OnClickUpgrade();
+    else if (row.Type == Type::COST_COIN_ON_UPGRADE) NewUpGradeUIController::Open();
     else if (guild && GuildModel::Instance().ShouldShowGuildIcon()) GuildHelper::Instance().EnterGuild(GuildMainUIController::Chat);
-    else lobby->OnClickStart();
+    else EventDispatcher::Raise(PlayNextLevelEvent{});
 }
 
 Routine AchievementsGroupController::Explain() {

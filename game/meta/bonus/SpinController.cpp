@@ -19,11 +19,10 @@
 #include "game/economy/ItemController.h"
 #include "game/economy/RovaSprintOpenBoxUIController.h"
 #include "game/economy/TipRewardController.h"
-#include "game/guide/checkchain/CheckStep.h"
-#include "game/guide/tutorial/WorldGuideData.h"
-#include "game/lobby/MainUIController.h"
+#include "game/guide/checkchain/LobbyEvents.h"
 #include "game/meta/bonus/SpinModel.h"
 #include "game/save/StorageCook.h"
+#include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/CommonTextUIController.h"
@@ -36,22 +35,6 @@ COMPONENT(SpinController)
 static constexpr float slice = 360.0f / SpinModel::Sectors;   // degrees
 
 static PerRun<bool> open;
-
-// Points to the shop, which then leads the player to the wheel.
-CHECK_STEP(CheckSpin) {
-    if (!SpinController::IsNew()) return false;
-    WorldGuideData guide;
-    guide.step = GuideStepEnum::E_Spin;
-    guide.subStep = 1;
-    guide.isSave = false;
-    guide.target = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")->ShopObj;
-    guide.ArrowType = GuideArrowType::LeftArrow;
-    guide.tutorialId = 15001;
-    guide.callback = [] {
-        if (auto* open = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) open->OnClickShopBtn();
-    };
-    return CheckAnswer::Guide(guide);
-}
 
 bool SpinController::IsOpen() { return *open; }
 
@@ -112,7 +95,7 @@ void SpinController::Refresh() {
         button.Find("CountText")->Get<Label>()->SetText(text);
         if (Node* gift = button.Find("FreeText")) gift->SetActive(free);
     }
-    if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) lobby->FreshFree();
+    EventDispatcher::Raise(RefreshLobbyEvent{});
 }
 
 void SpinController::SetButtons(bool on) {

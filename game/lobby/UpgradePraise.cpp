@@ -1,4 +1,4 @@
-#include "game/restaurant/UpgradePraise.h"
+#include "game/lobby/UpgradePraise.h"
 
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"

@@ -1,4 +1,4 @@
-#include "game/meta/bonus/SpinModel.h"
+#include "game/shop/store/SpinModel.h"
 
 #include "engine/core/Random.h"
 #include "game/config/GameConfigManager.h"

@@ -1,4 +1,4 @@
-#include "game/meta/bonus/SpinController.h"
+#include "game/shop/store/SpinController.h"
 
 #include "engine/core/Clock.h"
 #include "engine/core/PerRun.h"
@@ -20,8 +20,8 @@
 #include "game/economy/RovaSprintOpenBoxUIController.h"
 #include "game/economy/TipRewardController.h"
 #include "game/guide/checkchain/LobbyEvents.h"
-#include "game/meta/bonus/SpinModel.h"
 #include "game/save/StorageCook.h"
+#include "game/shop/store/SpinModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"

@@ -1,4 +1,4 @@
-#include "game/meta/bonus/SpinModel.h"
+#include "game/shop/store/SpinModel.h"
 
 #include "game/economy/CoinModel.h"
 #include "game/guide/tutorial/WorldGuideManager.h"

@@ -15,7 +15,6 @@
 #include "game/economy/RewardUtils.h"
 #include "game/guide/checkchain/CheckChainModel.h"
 #include "game/shop/prompts/BuyEnergyController.h"
-#include "game/shop/store/SpinController.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
@@ -136,7 +135,7 @@ void TopUIController::Count(RewardType type, int from, int to, float seconds) {
 
 void TopUIController::PlayGainSound(RewardType type) {
     bool rings = type == RewardType::Diamond || type == RewardType::Bill;
-    if (rings && !SpinController::IsOpen()) Sound::Instance().PlayEffect("sfx_gain_diamond");
+    if (rings && !*Quiet) Sound::Instance().PlayEffect("sfx_gain_diamond");
 }
 
 void TopUIController::HoldBack(RewardType type, int amount) {

@@ -8,6 +8,7 @@
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
 #include "game/core/EventManager.h"
+#include "game/core/OwnedBy.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"
@@ -69,6 +70,7 @@ void LoginController::PrivateAwake() {
     view.FacebookButtonButton->OnClick([this] { BindFacebook(); });
     view.LoginButtonButton->OnClick([] { ConnectUIController::Open(true); });
     Keep(EventDispatcher::Listen([this](const LoginStateChangedEvent&) { RefreshFacebookButton(); }));
+    CreateRoleUIModel::Instance().SignIn = OwnedBy(*this, [this] { BindFacebook(); });
     // The server may replace the save by a new one.
     Keep(EventManager::Instance().Listen([](const ProfileReplacedEvent&) { StorageManager::Instance().RunOnce(GiveStartingGoods); }));
 }

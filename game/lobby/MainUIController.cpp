@@ -6,6 +6,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
+#include "game/ads/AdLogicManager.h"
 #include "game/character/dress/DressUIModel.h"
 #include "game/character/role/Role.h"
 #include "game/character/role/RoleManager.h"
@@ -31,6 +32,7 @@
 #include "game/meta/achievement/AchievementModel.h"
 #include "game/meta/bonus/DailyBonusModel.h"
 #include "game/meta/bonus/WatchVideoTaskModel.h"
+#include "game/meta/bonus/WatchVideoUIController.h"
 #include "game/meta/dailytask/DailyTaskModel.h"
 #include "game/meta/dailytask/TaskProgressController.h"
 #include "game/net/APIManager.h"
@@ -55,6 +57,7 @@
 #include "game/shop/store/SpinController.h"
 #include "game/shop/store/StoreSaleModel.h"
 #include "game/shop/store/StoreUIModel.h"
+#include "game/shop/store/StoreUINewController.h"
 #include "game/social/friends/FBModel.h"
 #include "game/social/friends/InviteBackgroundController.h"
 #include "game/social/guild/GuildHelper.h"
@@ -112,6 +115,9 @@ void MainUIController::PrivateAwake() {
     Keep(EventDispatcher::Listen([this](const RefreshUpgradeShopEvent&) { ShowDelivery(); }));
     Keep(EventDispatcher::Listen([this](const RefreshMailboxVisible&) { RefreshMailbox(); }));
     Keep(EventDispatcher::Listen([this](const RefreshPurchaseStoreEvent&) { RefreshStarterPackBtn(); }));
+    Keep(EventDispatcher::Listen([](const StoreLeftEvent&) {
+        if (WatchVideoTaskModel::Instance().CanWatchAd()) WatchVideoUIController::Open(RewardedVideoPositionEnum::E_CloseStore);
+    }));
     Keep(EventDispatcher::Listen([this](const ReputationChangedEvent& event) { RefreshReputation(event.MapId, true); }));
     Keep(EventDispatcher::Listen([this](const ShowDeliveryEvent& event) { HideFor(event.Seconds); }));
     Keep(EventDispatcher::Listen([](const DeliveryShownEvent&) { UpgradePraise::Show(); }));

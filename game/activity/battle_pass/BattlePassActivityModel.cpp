@@ -31,6 +31,10 @@
 
 ACTIVITY(BattlePassActivityModel, EActivityType::OPS_EVENT_TYPE_BATTLE_PASS)
 
+static const RewardKind coins(RewardType::BattlePass, {.Give = [](const RewardsConfig&, int count, const ItemChangeReasonArgs&, bool) {
+    Pass().BuyCoins(count);
+}});
+
 static constexpr const char *levelupKey = "BattlePassAnimationLevelup", *unlockKey = "BattlePassAnimationUnlock";
 static constexpr int joined = 1, settled = 2;   // values of a record's Valid
 static std::string TablesKey(const std::string& season) { return "BattlePassTables_" + season; }   // value: end of rewards, then tables
@@ -412,8 +416,12 @@ std::pair<int, int> BattlePassActivityModel::GetGoldenTicketRewardCount(Perk per
     return {without[static_cast<size_t>(perk)], GetGoldenTicketReward(perk)};
 }
 
+// The two boosts that the ticket makes stronger show it.
 void BattlePassActivityModel::UpdateExtraEnergy() const {
-    EnergyModel::Instance().SetExtraMaxEnergy(goldenTicketActivated() ? GetGoldenTicketReward(Perk::MaxEnergy) : 0);
+    const bool golden = goldenTicketActivated();
+    EnergyModel::Instance().SetExtraMaxEnergy(golden ? GetGoldenTicketReward(Perk::MaxEnergy) : 0);
+    CommonUtils::SetBoostPicture(BoostTypeEnum::E_AddTime, golden ? atlasPath() + ":BattlePass_Icon_MoreTime_2" : "");
+    CommonUtils::SetBoostPicture(BoostTypeEnum::E_AddCustomer, golden ? atlasPath() + ":BattlePass_Icon_MoreCustomer_2" : "");
 }
 
 void BattlePassActivityModel::OnBuyGoldenTicket(int coins) {

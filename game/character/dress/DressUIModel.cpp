@@ -9,6 +9,7 @@
 #include "game/core/DebugFlags.h"
 #include "game/economy/BillModel.h"
 #include "game/economy/DiamondModel.h"
+#include "game/economy/RewardKinds.h"
 #include "game/economy/RewardUtils.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/services/ItemChange.h"
@@ -49,6 +50,13 @@ static void PutOn(void (RoleData::*change)(int), int id) {
     player->Wear(look);
     EventDispatcher::Raise(RoleHeadChangeEvent{});
 }
+
+static const RewardKind parts(RewardType::DressPart, {.Give = [](const RewardsConfig& part, int, const ItemChangeReasonArgs&, bool) {
+    DressUIModel::Instance().AddPart(part.DressId);
+}});
+static const RewardKind suits(RewardType::DressSuit, {.Give = [](const RewardsConfig& suit, int, const ItemChangeReasonArgs&, bool) {
+    DressUIModel::Instance().AddSuit(suit.DressId);
+}});
 
 void DressUIModel::AddPart(int partId) {
     OwnPart(partId);

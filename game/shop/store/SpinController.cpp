@@ -19,6 +19,7 @@
 #include "game/economy/ItemController.h"
 #include "game/economy/RovaSprintOpenBoxUIController.h"
 #include "game/economy/TipRewardController.h"
+#include "game/economy/TopUIController.h"
 #include "game/guide/checkchain/LobbyEvents.h"
 #include "game/save/StorageCook.h"
 #include "game/shop/store/SpinModel.h"
@@ -34,10 +35,6 @@ COMPONENT(SpinController)
 
 static constexpr float slice = 360.0f / SpinModel::Sectors;   // degrees
 
-static PerRun<bool> open;
-
-bool SpinController::IsOpen() { return *open; }
-
 bool SpinController::IsUnlocked() {
     return SpinModel::Instance().TablesComplete() &&
            CommonUtils::IsOpenFrom(GameConfigManager::Instance().GlobalConfig.FortuneWheelUnlockLevel);
@@ -49,11 +46,11 @@ bool SpinController::IsNew() {
     return UIManager::Instance().GetUIWindow("Common/MainUI") && IsFree() && PlayerSave().SpinData.Id.Empty();
 }
 
-void SpinController::OnEnabled() { *open = true; }
+void SpinController::OnEnabled() { *TopUIController::Quiet = true; }
 
 // If the player leaves the wheel while it turns, a window shows what they have won, unless the scene changes.
 void SpinController::OnDisabled() {
-    *open = false;
+    *TopUIController::Quiet = false;
     if (idle) return;
     EndTurn();
     if (!UIManager::Instance().IsChangingScene()) MainLoop::Instance().Post([won = std::exchange(won, {})] { CommonGetRewardController::Open(won); });

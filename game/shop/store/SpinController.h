@@ -6,7 +6,6 @@
 
 class SpinController : public Component {
 public:
-    static bool IsOpen();                            // the wheel can be seen: it plays the sounds for what it brings itself
     static bool IsUnlocked();
     static bool IsFree();                            // today's free turn waits
     static bool IsNew();                             // the player has never turned it, and the lobby can lead them to it

@@ -15,13 +15,10 @@
 #include "game/guide/checkchain/CheckChainModel.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/shop/store/SpinController.h"
-#include "game/meta/bonus/WatchVideoUIController.h"
-#include "game/meta/bonus/WatchVideoTaskModel.h"
 #include "game/net/APIManager.h"
 #include "game/save/StorageCook.h"
 #include "game/services/MonetizationEvents.h"
 #include "game/services/ZIRA.h"
-#include "game/ads/AdLogicManager.h"
 #include "game/shop/store/Orders.h"
 #include "game/shop/store/SpinModel.h"
 #include "game/shop/store/StoreBoostItemNewController.h"
@@ -229,7 +226,7 @@ void StoreUINewController::GuideToTurn() {
 bool StoreUINewController::MayOfferVideo() const {
     std::vector<std::string> open = CheckChainModel::LobbyWindows();
     open.emplace_back(Path);
-    return tab == StoreType::Purchase && UIManager::Instance().OnlyThisUI(open) && WatchVideoTaskModel::Instance().CanWatchAd();
+    return tab == StoreType::Purchase && UIManager::Instance().OnlyThisUI(open);
 }
 
 void StoreUINewController::Close() {
@@ -241,5 +238,5 @@ void StoreUINewController::Close() {
                                                                    : GameEventType::GameEventGuideClickToLeaveWithoutPurchasing);
     bool video = MayOfferVideo();
     UIWindow::Close();
-    if (video) WatchVideoUIController::Open(RewardedVideoPositionEnum::E_CloseStore);
+    if (video) EventDispatcher::Raise(StoreLeftEvent{});
 }

@@ -1,4 +1,4 @@
-#include "game/meta/achievement/AchievementsGroupController.h"
+#include "game/activity/gallery/AchievementsGroupController.h"
 
 #include "engine/core/Clock.h"
 #include "engine/ui/Controls.h"

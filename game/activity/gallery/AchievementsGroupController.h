@@ -1,4 +1,4 @@
-// The player's goals for the long run.
+// The player's goals for the long run, and the albums.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"

@@ -2,45 +2,22 @@
 
 #include "engine/core/Engine.h"
 #include "engine/motion/Tween.h"
-#include "game/activity/checkchain/CheckStep.h"
 #include "game/ads/AdLogicModel.h"
 #include "game/ads/RemoveAdsModel.h"
 #include "game/ads/RewardAdConfigManager.h"
 #include "game/core/DelayActionManager.h"
 #include "game/core/EventManager.h"
 #include "game/core/TimeUtils.h"
-#include "game/lobby/MainUIController.h"
 #include "game/services/BIManager.h"
 #include "game/services/SDKEvents.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/windows/CommonTextUIController.h"
-#include "game/ui/windows/UIManager.h"
 #include "game/world/CareerUtils.h"
-#include "game/world/ClientMgr.h"
 #include "platform/Adverts.h"
 #include "platform/SocialAccess.h"
 
 using Type = MonetizationAdEventType;
 using Reason = MonetizationAdEventReason;
-
-// When the player returns from a lost level, or from the upgrades.
-CHECK_STEP(CheckLevelFailedAd) {
-    AdLogicManager& adverts = AdLogicManager::Instance();
-    ClientMgr& client = ClientMgr::Instance();
-    if ((adverts.ReturnChooseSceneState && client.IsFinishLevelJustNow.Take()) || client.IsBackFromUpgrade.Take()) {
-        adverts.ReturnChooseSceneState = false;
-        adverts.TryShowInterstitial(InterstitialEnumeration::E_ReturnChooseScene);
-    }
-    return false;
-}
-
-// When the player returns from a won level, unless they have just watched a video for its coins.
-CHECK_STEP(CheckShowAds) {
-    if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) lobby->RefreshRewardVideoBtn();
-    bool won = ClientMgr::Instance().IsLastLevelSuccess.Take(), doubled = ClientMgr::Instance().IsDoubleCoin.Take();
-    if (won && !doubled) AdLogicManager::Instance().TryShowInterstitial(InterstitialEnumeration::E_ReturnChooseScene);
-    return false;
-}
 
 static int PlacementOf(InterstitialEnumeration position) { return 20 + static_cast<int>(position); }
 

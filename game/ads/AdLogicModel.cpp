@@ -1,12 +1,12 @@
 #include "game/ads/AdLogicModel.h"
 
 #include "engine/core/Log.h"
-#include "game/activity/checkchain/CheckStep.h"
 #include "game/ads/AdLogicManager.h"
 #include "game/ads/RewardAdConfigManager.h"
 #include "game/core/FindRow.h"
 #include "game/core/SecretUtils.h"
 #include "game/core/TimeUtils.h"
+#include "game/guide/checkchain/CheckStep.h"
 #include "game/net/APIManager.h"
 #include "game/save/StorageCook.h"
 #include "game/shop/store/StoreUIModel.h"

@@ -2,8 +2,6 @@
 
 #include "engine/core/Log.h"
 #include "engine/net/Http.h"
-#include "game/activity/checkchain/CheckChain.h"
-#include "game/activity/checkchain/CheckStep.h"
 #include "game/ads/PromoController.h"
 #include "game/core/NetworkFileIOManager.h"
 #include "game/net/APIManager.h"
@@ -18,14 +16,6 @@
 using Tessaly::Network::API::Protocol::CGetConfig, Tessaly::Network::API::Protocol::SGetConfig;
 
 COLUMNS(PromotionApp, priority, iconURL, appName, appId, url, des, scheme, imp_url, rType, rValue, platforms, minLevel, maxLevel)
-
-CHECK_STEP(CheckPromotion) {
-    const Ref<CheckChain>& lobby = ClientMgr::Instance().Checkchain;
-    if (lobby && lobby->OpenAnimationMapId != -1) return false;   // a new restaurant is just being revealed
-    bool shown = PromotionManager::Instance().TryPopPromotion(false);
-    if (!shown) PromotionManager::Instance().RequestPromotionConfig();
-    return shown;
-}
 
 static bool IsForUs(const PromotionApp& app) { return std::ranges::count(app.platforms, DeviceHelper::GetPlatform()) > 0; }
 

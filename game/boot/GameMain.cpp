@@ -12,7 +12,6 @@
 #include "game/config/LocalizationManager.h"
 #include "game/core/QualityManager.h"
 #include "game/core/SystemInformation.h"
-#include "game/lobby/SetModel.h"
 #include "game/net/APIManager.h"
 #include "game/net/AccountManager.h"
 #include "game/net/ResourcesManager.h"
@@ -23,6 +22,7 @@
 #include "game/services/DeepLinkPlugin.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/store/Orders.h"
+#include "game/ui/SetModel.h"
 #include "game/ui/windows/UIRoot.h"
 
 void GameMain::Start() {

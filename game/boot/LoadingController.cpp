@@ -4,10 +4,6 @@
 #include "engine/core/Device.h"
 #include "engine/draw/Sprite.h"
 #include "engine/ui/Template.h"
-#include "game/activity/framework/ActivityModel.h"
-#include "game/activity/framework/ActivityModelInterface.h"
-#include "game/activity/framework/ActivityRestaurant.h"
-#include "game/activity/framework/ActivityUtils.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/ads/AdLogicModel.h"
 #include "game/character/doll/DollConfigManager.h"
@@ -24,16 +20,19 @@
 #include "game/core/MusicUtils.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/customers/AvatarConfig.h"
+#include "game/level/events/ActivityModelInterface.h"
+#include "game/level/events/ActivityRestaurant.h"
+#include "game/level/events/ActivityUtils.h"
 #include "game/level/guide/GGConfigManager.h"
 #include "game/level/guide/GameGuideManager.h"
 #include "game/level/offers/AdvertisingBuffManager.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/story/PlotConfigManager.h"
 #include "game/level/story/StoryModel.h"
+#include "game/lobby/CheckChain.h"
 #include "game/lobby/MainUIController.h"
 #include "game/lobby/NewEventModel.h"
 #include "game/lobby/PrivacyPolicyController.h"
-#include "game/lobby/SetModel.h"
 #include "game/meta/achievement/AchievementModel.h"
 #include "game/meta/bonus/ReturnBonusModel.h"
 #include "game/meta/dailytask/DailyTaskModel.h"
@@ -47,14 +46,17 @@
 #include "game/scenes/SceneFsm.h"
 #include "game/scenes/SceneWipe.h"
 #include "game/scenes/UiLoadingController.h"
+#include "game/season/ActivityModel.h"
 #include "game/services/ChangeableConfig.h"
 #include "game/services/GMCommonConfigManager.h"
 #include "game/services/PrivacyModel.h"
 #include "game/services/ZIRA.h"
+#include "game/shop/SaleModel.h"
 #include "game/shop/store/StoreSaleModel.h"
 #include "game/social/DeepLinkModel.h"
 #include "game/social/guild/GuildModel.h"
 #include "game/social/mail/MailModel.h"
+#include "game/ui/SetModel.h"
 #include "game/ui/windows/ConflictDialogManager.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIRoot.h"
@@ -324,7 +326,7 @@ void LoadingController::LoadConfig() {
 
 // Nobody waits for the answers.
 void LoadingController::RequestServerData() {
-    ActivityModel::RequestSeasons();
+    SaleModel::RequestSeasons();
     if (APIManager::Instance().HasLogin()) {
         DeepLinkModel::Instance().TryClaimCoupon();
         MailModel::Instance().RequestMailList();             // so that the first lobby knows them
@@ -348,6 +350,10 @@ Routine LoadingController::PreloadGame(EnterGameParm& game) {
         game.MainUIController = lobby;
         lobby->Owner().SetShown(false);
     }
+    game.Callback = [entered = std::move(game.Callback)](LevelCollection& level) {
+        CheckChain::EnterRestaurant(level);
+        if (entered) entered(level);
+    };
     co_await NextFrame();
 
     std::string path = fmt::format("UI/Map{0}/map{0}", CommonUtils::GetMapIdByLevelId(game.LevelID));

@@ -1,6 +1,6 @@
 #include "engine/motion/Tween.h"
-#include "game/activity/checkchain/CheckChain.h"
-#include "game/activity/framework/ActivityUtils.h"
+#include "game/level/events/ActivityUtils.h"
+#include "game/lobby/CheckChain.h"
 #include "game/lobby/MainUIController.h"
 #include "game/net/DownloadManager.h"
 #include "game/scenes/FsmState.h"

@@ -50,7 +50,7 @@ class WorldConfigManager : public ConfigManager<WorldConfigManager, WorldTables>
 public:
     static void InitConfigs() { Load("Configs/WorldConfig/world", "world"); }
 
-    // Null if there is none. Events' restaurants belong to no world: see game/activity/framework/ActivityRestaurant.h.
+    // Null if there is none. Events' restaurants belong to no world: see game/level/events/ActivityRestaurant.h.
     const WorldConfig* GetWorldConfig(int worldId) const;
     const WorldMapConfig* GetWorldMapConfig(int mapId) const;
     int GetLastMapID(int worldId) const;         // the restaurant that opens last; 0 if there is none

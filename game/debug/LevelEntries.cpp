@@ -1,5 +1,4 @@
 // Levels: starting and ending them.
-#include "game/activity/framework/ActivityUtils.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/ItemTables.h"
 #include "game/config/MapConfigManager.h"
@@ -8,6 +7,7 @@
 #include "game/core/DebugFlags.h"
 #include "game/core/TextUtils.h"
 #include "game/debug/DebugMenu.h"
+#include "game/level/events/ActivityUtils.h"
 #include "game/level/session/GameEventDispatcher.h"
 #include "game/level/session/GameEvents.h"
 #include "game/level/session/GameStaticMemberManager.h"

@@ -1,12 +1,13 @@
 #include "game/economy/CommonGetRewardController.h"
 
 #include "engine/sound/Sound.h"
-#include "game/activity/battle_pass/BattlePassActivityModel.h"
 #include "game/config/GameConfigManager.h"
 #include "game/core/OwnedBy.h"
 #include "game/economy/CommonGetRewardTopController.h"
 #include "game/economy/ItemController.h"
+#include "game/economy/RewardKinds.h"
 #include "game/scenes/SceneFsm.h"
+#include "game/season/ActivityEntityBaseModel.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
 
@@ -42,7 +43,7 @@ private:
 }  // namespace
 
 bool CommonGetRewardController::IsHidden(int reward) {
-    const BattlePassActivityModel& pass = BattlePassActivityModel::Instance();
+    const ActivityEntity& pass = CommonUtils::PassSeason();
     if (reward == PassCoinReward) return !pass.IsActivityOpened() && !pass.IsActivityInReward();
     return reward >= 0 && !GameConfigManager::Instance().GetReward(reward);
 }

@@ -7,14 +7,14 @@
 #include "engine/sound/Sound.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Template.h"
-#include "game/activity/battle_pass/BattlePassActivityModel.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/economy/CommonGetRewardTopController.h"
 #include "game/economy/CurrencyEvents.h"
+#include "game/economy/RewardKinds.h"
 #include "game/economy/RewardUtils.h"
 #include "game/economy/TopUIController.h"
-#include "game/meta/bonus/HourlyBonusButtonController.h"
+#include "game/season/ActivityEntityBaseModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
@@ -157,7 +157,7 @@ void EffectManager::FlyReward(int rewardId, int count, Vec2 from, float seconds,
     if (reward->Type == RewardType::Diamond) return FlyDiamonds(from, bar->IconPosition(reward->Type), seconds, count, std::move(done));
 
     auto* cake = rewardId == static_cast<int>(BoostTypeEnum::E_SmallFood)
-                     ? UIRoot::Instance().mRoot().GetBelow<HourlyBonusButtonController>(false)
+                     ? UIRoot::Instance().mRoot().GetBelow<TreatPlace>(false)
                      : nullptr;
     if (cake) return FlyMany(CommonUtils::GetRewardImage(rewardId), from, cake->Owner().World(), seconds, std::clamp(count, 1, 10), std::move(done));
 
@@ -171,7 +171,7 @@ void EffectManager::FlyActivation(int count, Vec2 from, Vec2 to, float seconds, 
 
 void EffectManager::FlyBattlePassCoins(Vec2 from, float seconds, int count, Node* to, std::function<void()> done) {
     if (!to) return Later(0, std::move(done));
-    std::string coin = BattlePassActivityModel::Instance().atlasPath() + ":ui_battlePass_icon_currency_01";
+    std::string coin = CommonUtils::PassSeason().atlasPath() + ":ui_battlePass_icon_currency_01";
     int icons = std::clamp(count, 3, 5);
     for (int i = 0; i < icons; ++i) {
         float right = Between(-0.5f, 0.5f);

@@ -8,6 +8,8 @@
 #include "engine/core/Geometry.h"
 #include "engine/core/Manager.h"
 
+class TreatPlace : public Component {};   // on the node to which treats fly: the cake's button
+
 class EffectManager : public Manager<EffectManager> {
 public:
     // More icons for larger amounts, up to 20. `rewardId` 0: the current world's coins.

@@ -3,12 +3,13 @@
 #include "engine/core/Log.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/activity/battle_pass/BattlePassActivityModel.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
 #include "game/core/Ratio.h"
+#include "game/economy/RewardKinds.h"
 #include "game/economy/RewardUtils.h"
 #include "game/save/StorageCook.h"
+#include "game/season/ActivityEntityBaseModel.h"
 #include "game/ui/UiUtils.h"
 
 COMPONENT(ItemController)
@@ -30,7 +31,7 @@ void ItemController::Refresh(int rewardId, int count) {
     Count = count;
     WholeId = needed = 0;
     view.PiecesTransform->SetActive(false);
-    BattlePassActivityModel& pass = BattlePassActivityModel::Instance();
+    const ActivityEntity& pass = CommonUtils::PassSeason();
     bool passRuns = pass.IsActivityOpened() || pass.IsActivityInReward();
     view.BattlePassTransform->SetActive(passRuns);
     if (passRuns) view.BattlePassImage->SetSprite(pass.atlasPath() + ":ui_commonGetRewardCell_battlePass_BG");

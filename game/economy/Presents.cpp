@@ -2,10 +2,10 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Manager.h"
-#include "game/activity/checkchain/CheckChainModel.h"
 #include "game/config/GameConfigManager.h"
 #include "game/core/Capped.h"
 #include "game/economy/CommonGetRewardController.h"
+#include "game/guide/checkchain/CheckChainModel.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"

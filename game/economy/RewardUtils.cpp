@@ -1,9 +1,9 @@
 #include "game/economy/RewardUtils.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/PerRun.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/activity/battle_pass/BattlePassActivityModel.h"
 #include "game/character/role/Role.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/GameConfigManager.h"
@@ -14,12 +14,15 @@
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"
+#include "game/economy/RewardKinds.h"
 #include "game/save/StorageCook.h"
+#include "game/season/ActivityEntityBaseModel.h"
 #include "game/services/BIManager.h"
 #include "game/services/ItemChange.h"
-#include "game/shop/store/StoreUIModel.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/KeyModel.h"
+
+#include <map>
 
 static const RewardsConfig* Find(int rewardId) { return rewardId < 0 ? nullptr : GameConfigManager::Instance().GetReward(rewardId); }
 
@@ -28,6 +31,21 @@ static int WorldOf(const RewardsConfig& coin) {
     std::vector<std::string_view> parts = Split(coin.Name, '_');
     return parts.size() < 2 ? 0 : ParseNumber<int>(parts[1]).value_or(0);
 }
+
+// ---- What other areas give
+
+static std::map<RewardType, RewardKind::Ways>& Kinds() {
+    static auto* all = new std::map<RewardType, RewardKind::Ways>;
+    return *all;
+}
+
+RewardKind::RewardKind(RewardType type, Ways ways) { Kinds()[type] = std::move(ways); }
+const RewardKind::Ways& RewardKind::Of(RewardType type) { return Kinds().at(type); }
+
+const ActivityEntity& CommonUtils::PassSeason() { return ActivityRegistry::Find(EActivityType::OPS_EVENT_TYPE_BATTLE_PASS)(); }
+
+static PerRun<std::map<BoostTypeEnum, std::string>> boostPictures;
+void CommonUtils::SetBoostPicture(BoostTypeEnum boost, const std::string& sprite) { (*boostPictures)[boost] = sprite; }
 
 // ---- Giving and taking
 
@@ -50,16 +68,13 @@ void CommonUtils::AddReward(int rewardId, int count, const ItemChangeReasonArgs&
         case RewardType::Coin: CoinModel::Instance().AddCoinByWorldId(WorldOf(*reward), count, reason, raiseEvent); break;
         case RewardType::Energy: EnergyModel::Instance().AddEnergy(count, reason); break;
         case RewardType::EnergyUnlimited: EnergyModel::Instance().SetEnergyUnlimitedTime(int64_t{count} * 1000, reason); break;
-        case RewardType::Boost:
-            if (isIpa) StoreUIModel::Instance().AddBoostsFromIpaData(reward->BoostId, count);
-            StoreUIModel::Instance().AddBoost(reward->BoostId, count, reason);
-            break;
         case RewardType::Bill: BillModel::Instance().AddBill(count, reason, raiseEvent); break;
         case RewardType::StoryPointKey: KeyModel::Instance().AddKey(count, reason); break;
         case RewardType::DressPart: RoleManager::Instance().AddPart(reward->DressId); break;
-        case RewardType::BattlePass: BattlePassActivityModel::Instance().BuyCoins(count); break;
         case RewardType::DressSuit: RoleManager::Instance().AddSuit(reward->DressId); break;
         case RewardType::Fragment: AddFragments(*reward, count, reason); break;
+        case RewardType::Boost:
+        case RewardType::BattlePass: RewardKind::Of(reward->Type).Give(*reward, count, reason, isIpa); break;
     }
 }
 
@@ -73,7 +88,7 @@ static std::optional<int> Held(const RewardsConfig* reward) {
             return balance < 0 ? std::nullopt : std::optional(balance);
         }
         case RewardType::Energy: return EnergyModel::Instance().EnergyNumber();
-        case RewardType::Boost: return StoreUIModel::Instance().BoostCount(reward->BoostId);
+        case RewardType::Boost: return RewardKind::Of(reward->Type).Held(*reward);
         case RewardType::Bill: return BillModel::Instance().BillNumber();
         default: return std::nullopt;
     }
@@ -99,7 +114,7 @@ void CommonUtils::CostItem(int rewardId, int count, const ItemChangeReasonArgs& 
         case RewardType::Diamond: DiamondModel::Instance().CostDiamond(count, reason); break;
         case RewardType::Coin: CoinModel::Instance().CostCoinByWorldId(WorldOf(*reward), count, reason); break;
         case RewardType::Energy: EnergyModel::Instance().CostEnergy(count, reason); break;
-        case RewardType::Boost: StoreUIModel::Instance().UseBoost(reward->BoostId, count, reason); break;
+        case RewardType::Boost: RewardKind::Of(reward->Type).Cost(*reward, count, reason); break;
         case RewardType::Bill: BillModel::Instance().CostBill(count, reason); break;
         default: break;
     }
@@ -145,14 +160,10 @@ std::string CommonUtils::WithCurrentWorldsCoin(const std::string& picture) {
     return picture == "UICommon:icon_coin" ? GetCurWorldCoinImage() : picture;
 }
 
-// For the battle pass's surprises, and two boosts that its golden ticket makes stronger.
+// For the battle pass's surprises, and boosts that look different now.
 static std::string PassPictureOf(int rewardId, const RewardsConfig* reward) {
-    BattlePassActivityModel& pass = BattlePassActivityModel::Instance();
-    if (rewardId < 0) return pass.atlasPath() + ":BattlePass_common_currency_random_1";
-    if (!reward || reward->Type != RewardType::Boost || !pass.goldenTicketActivated()) return "";
-    if (reward->BoostId == BoostTypeEnum::E_AddTime) return pass.atlasPath() + ":BattlePass_Icon_MoreTime_2";
-    if (reward->BoostId == BoostTypeEnum::E_AddCustomer) return pass.atlasPath() + ":BattlePass_Icon_MoreCustomer_2";
-    return "";
+    if (rewardId < 0) return CommonUtils::PassSeason().atlasPath() + ":BattlePass_common_currency_random_1";
+    return reward && reward->Type == RewardType::Boost ? (*boostPictures)[reward->BoostId] : "";
 }
 
 static void ShowReward(Image& icon, Label* count, int rewardId, std::string picture, int least, int most, const std::string& prefix) {

@@ -4,7 +4,6 @@
 #include "engine/draw/Canvas.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Layout.h"
-#include "game/activity/checkchain/CheckChainModel.h"
 #include "game/config/ItemTables.h"
 #include "game/config/Text.h"
 #include "game/core/TimeUtils.h"
@@ -14,7 +13,7 @@
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"
 #include "game/economy/RewardUtils.h"
-#include "game/meta/bonus/SpinController.h"
+#include "game/guide/checkchain/CheckChainModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/NoticeController.h"
@@ -134,7 +133,7 @@ void TopUIController::Count(RewardType type, int from, int to, float seconds) {
 
 void TopUIController::PlayGainSound(RewardType type) {
     bool rings = type == RewardType::Diamond || type == RewardType::Bill;
-    if (rings && !SpinController::IsOpen()) Sound::Instance().PlayEffect("sfx_gain_diamond");
+    if (rings && !*Quiet) Sound::Instance().PlayEffect("sfx_gain_diamond");
 }
 
 void TopUIController::HoldBack(RewardType type, int amount) {

@@ -5,6 +5,7 @@
 #pragma once
 
 #include "engine/core/Component.h"
+#include "engine/core/PerRun.h"
 #include "engine/motion/Tween.h"
 #include "game/services/MonetizationEvents.h"
 #include "views/TopUIView.h"
@@ -39,7 +40,8 @@ public:
     Vec2 IconPosition(RewardType type) const;               // the diamonds' place for types without their own
     // Holds back an amount that is still flying. Call it again with the negative amount when it has landed.
     void HoldBack(RewardType type, int amount);
-    static void PlayGainSound(RewardType type);             // of gems and banknotes; not while the wheel is open
+    static void PlayGainSound(RewardType type);             // of gems and banknotes
+    static inline PerRun<bool> Quiet{[] { return false; }}; // the wheel is open: it plays the sounds for what it brings itself
 
     // For a bar that only shows rewards flying in: it can't be tapped, and only shows what Count is given.
     void BecomeShow();

@@ -2,8 +2,8 @@
 
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
-#include "game/activity/checkchain/CheckChain.h"
 #include "game/config/Text.h"
+#include "game/lobby/CheckChain.h"
 #include "game/lobby/LoginController.h"
 #include "game/net/AccountManager.h"
 #include "game/net/AppleLoginManager.h"

@@ -4,17 +4,17 @@
 #include "engine/draw/Sprite.h"
 #include "engine/draw/WindowIcon.h"
 #include "engine/ui/Controls.h"
-#include "game/activity/checkchain/CheckChain.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
 #include "game/core/EventManager.h"
+#include "game/core/OwnedBy.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"
 #include "game/guide/video/CGVideoManager.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/MapRootController.h"
-#include "game/lobby/ChooseProgressController.h"
+#include "game/lobby/CheckChain.h"
 #include "game/lobby/ConnectUIController.h"
 #include "game/lobby/MainUIController.h"
 #include "game/net/APIManager.h"
@@ -34,6 +34,7 @@
 #include "game/ui/windows/UIRoot.h"
 #include "game/ui/windows/WaitingManager.h"
 #include "game/wardrobe/create/CreateRoleUIModel.h"
+#include "game/world/ChooseProgressController.h"
 #include "game/world/ClientMgr.h"
 #include "platform/SocialAccess.h"
 
@@ -69,6 +70,7 @@ void LoginController::PrivateAwake() {
     view.FacebookButtonButton->OnClick([this] { BindFacebook(); });
     view.LoginButtonButton->OnClick([] { ConnectUIController::Open(true); });
     Keep(EventDispatcher::Listen([this](const LoginStateChangedEvent&) { RefreshFacebookButton(); }));
+    CreateRoleUIModel::Instance().SignIn = OwnedBy(*this, [this] { BindFacebook(); });
     // The server may replace the save by a new one.
     Keep(EventManager::Instance().Listen([](const ProfileReplacedEvent&) { StorageManager::Instance().RunOnce(GiveStartingGoods); }));
 }

@@ -6,8 +6,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
-#include "game/activity/checkchain/CheckChain.h"
-#include "game/activity/framework/ActivityButtonListController.h"
+#include "game/ads/AdLogicManager.h"
 #include "game/character/role/Role.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/ItemTables.h"
@@ -17,22 +16,27 @@
 #include "game/core/Ratio.h"
 #include "game/economy/EffectManager.h"
 #include "game/economy/TopUIController.h"
+#include "game/guide/checkchain/LobbyEvents.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/guide/GameGuideManager.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/story/PlotManager.h"
 #include "game/level/windows/EnterGamePreController.h"
-#include "game/lobby/RovaSprintGroupController.h"
+#include "game/level/windows/RovaSprintGroupController.h"
+#include "game/lobby/ActivityButtonListController.h"
+#include "game/lobby/CheckChain.h"
+#include "game/lobby/UpgradePraise.h"
 #include "game/lobby/worldmap/Map99Button.h"
 #include "game/meta/achievement/AchievementModel.h"
 #include "game/meta/bonus/DailyBonusModel.h"
-#include "game/meta/bonus/SpinController.h"
 #include "game/meta/bonus/WatchVideoTaskModel.h"
+#include "game/meta/bonus/WatchVideoUIController.h"
 #include "game/meta/dailytask/DailyTaskModel.h"
 #include "game/meta/dailytask/TaskProgressController.h"
 #include "game/net/APIManager.h"
 #include "game/net/GameDay.h"
+#include "game/restaurant/DecorateUIController.h"
 #include "game/restaurant/DecorateUIModel.h"
 #include "game/restaurant/NewUpGradeUIController.h"
 #include "game/restaurant/NewUpgradeManager.h"
@@ -49,8 +53,10 @@
 #include "game/services/ZIRA.h"
 #include "game/shop/StarterPackModel.h"
 #include "game/shop/store/Orders.h"
+#include "game/shop/store/SpinController.h"
 #include "game/shop/store/StoreSaleModel.h"
 #include "game/shop/store/StoreUIModel.h"
+#include "game/shop/store/StoreUINewController.h"
 #include "game/social/friends/FBModel.h"
 #include "game/social/friends/InviteBackgroundController.h"
 #include "game/social/guild/GuildHelper.h"
@@ -84,6 +90,7 @@ void MainUIController::PrivateAwake() {
     Preferences::Instance().SetText("harrowplayerid", std::to_string(CurrentPlayerId()));
     StartObj = *view.StartButtonTransform;
     UpgradeObj = *view.UpgradeButtonTransform;
+    *NewUpGradeUIController::LobbyButton = UpgradeObj;
     WorldObj = *view.WorldButtonTransform;
     RovaObj = *view.RovaButtonTransform;
     ShopObj = *view.ShopButtonTransform;
@@ -108,6 +115,15 @@ void MainUIController::PrivateAwake() {
     Keep(EventDispatcher::Listen([this](const RefreshUpgradeShopEvent&) { ShowDelivery(); }));
     Keep(EventDispatcher::Listen([this](const RefreshMailboxVisible&) { RefreshMailbox(); }));
     Keep(EventDispatcher::Listen([this](const RefreshPurchaseStoreEvent&) { RefreshStarterPackBtn(); }));
+    Keep(EventDispatcher::Listen([](const StoreLeftEvent&) {
+        if (WatchVideoTaskModel::Instance().CanWatchAd()) WatchVideoUIController::Open(RewardedVideoPositionEnum::E_CloseStore);
+    }));
+    Keep(EventDispatcher::Listen([this](const ReputationChangedEvent& event) { RefreshReputation(event.MapId, true); }));
+    Keep(EventDispatcher::Listen([this](const ShowDeliveryEvent& event) { HideFor(event.Seconds); }));
+    Keep(EventDispatcher::Listen([](const DeliveryShownEvent&) { UpgradePraise::Show(); }));
+    Keep(EventDispatcher::Listen([this](const RefreshLobbyEvent&) { SetButtonsActive(); }));
+    Keep(EventDispatcher::Listen([this](const PlayNextLevelEvent&) { OnClickStart(); }));
+    Keep(EventDispatcher::Listen([this](const BackFromGuideEvent& event) { GoOnAfterGuide(event.Step); }));
     Keep(EventManager::Instance().Listen([this](const GMCommonConfigRefreshEvent&) { SetButtonsActive(); }));
     Keep(UIManager::Instance().Changed.Add([this](bool) { CheckClose(); }));
     CheckClose();
@@ -223,7 +239,11 @@ void MainUIController::OnClickHead() { DressUIModel::Instance().OpenShop(); }
 
 // The lobby is hidden while the player moves furniture, and comes back afterwards.
 void MainUIController::OnClickDressBtn() {
-    if (DecorateUIModel::Instance().OpenDecorate(ClientMgr::Instance().CurrMapId())) CloseWindowWithinUIMgr(false);
+    if (!DecorateUIModel::Instance().OpenDecorate(ClientMgr::Instance().CurrMapId())) return;
+    CloseWindowWithinUIMgr(false);
+    UIManager::Instance().WhenClosed(DecorateUIController::Path, *this, [] {
+        if (!UIManager::Instance().IsChangingScene()) Open();
+    });
 }
 
 void MainUIController::OnClickAchievementBtn() { ::Open("Common/AchievementsGroup"); }
@@ -435,6 +455,19 @@ void MainUIController::StartGameGuide(bool goesOn) {
         else OnClickStart();
     };
     WorldGuideManager::Instance().TryShowGuide(guide);
+}
+
+// After the guide about furniture, Pip has a last word.
+void MainUIController::GoOnAfterGuide(GuideStepEnum step) {
+    if (step != GuideStepEnum::E_Decorate_Flow) return StartGameSoftGuide();
+    WorldGuideManager::Instance().TryShowGuide({.step = step,
+                                                .subStep = 5,
+                                                .target = *view.StartButtonTransform,
+                                                .callback = [this] { StartGameSoftGuide(); },
+                                                .tutorialId = 11004,
+                                                .fullClick = true,
+                                                .showMask = false,
+                                                .showArrow = false});
 }
 
 // ---- Layout

@@ -8,6 +8,7 @@
 
 class ActivityButtonListController;
 class LevelCollection;
+enum class GuideStepEnum;
 
 class MainUIController : public WindowOf<MainUIView> {
 public:
@@ -59,6 +60,7 @@ private:
     void HighlightNextStep();                               // highlights what waits for the player: the next level, or a new restaurant
     void UpdateTime();
     void StopGameSoftGuide();
+    void GoOnAfterGuide(GuideStepEnum step);
     void PopIn() override;
     void CheckClose();                                      // hides under other windows, and comes back
     bool OnMap() const;

@@ -1,7 +1,6 @@
 #include "game/restaurant/DecorateUIController.h"
 
 #include "engine/ui/Template.h"
-#include "game/lobby/MainUIController.h"
 #include "game/restaurant/DecorateUIModel.h"
 #include "game/restaurant/ReputationManager.h"
 #include "game/ui/windows/UIManager.h"
@@ -17,13 +16,11 @@ Node* DecorateUIController::BackKeyButton() const {
 
 void DecorateUIController::PrivateAwake() { view.TopUIView.transform->SetActive(false); }
 
-// Brings back the lobby, which then shows how the furniture has changed the restaurant's reputation.
+// The lobby comes back, and shows how the furniture has changed the restaurant's reputation.
 void DecorateUIController::OnCloseWindow(bool) {
     HidePage();
     DecorateUIModel::Instance().CloseDecorate();
-    if (UIManager::Instance().IsChangingScene()) return;
-    MainUIController::Open();
-    ReputationManager::Instance().OnChange();
+    if (!UIManager::Instance().IsChangingScene()) ReputationManager::Instance().OnChange();
 }
 
 // ---- A category's list

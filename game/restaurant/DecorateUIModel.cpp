@@ -5,26 +5,24 @@
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Template.h"
-#include "game/activity/checkchain/CheckStep.h"
 #include "game/ads/AdLogicManager.h"
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapConfigSet.h"
 #include "game/core/DebugFlags.h"
 #include "game/economy/BillModel.h"
 #include "game/economy/DiamondModel.h"
+#include "game/guide/checkchain/LobbyEvents.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
-#include "game/lobby/MainUIController.h"
 #include "game/restaurant/DecorateUIController.h"
 #include "game/restaurant/RestaurantView.h"
 #include "game/restaurant/dining/Dining.h"
 #include "game/save/StorageCook.h"
-#include "game/scenes/SceneFsm.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/prompts/ResourceAbsentUIModel.h"
 #include "game/shop/store/StoreUIModel.h"
+#include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/CommonTextUIController.h"
-#include "game/ui/windows/UIManager.h"
 #include "game/world/CareerUtils.h"
 #include "game/world/ClientMgr.h"
 
@@ -306,16 +304,6 @@ static WorldGuideData Guide(int subStep, Node* target, int tutorialId, std::func
     return guide;
 }
 
-// The guide begins in the lobby, with the button that opens the editor.
-CHECK_STEP(CheckDecorateGuide) {
-    auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
-    if (!lobby || SceneFsm::Instance().GetCurrSceneType() != SceneType::Game || !DecorateUIModel::Instance().ShowGuild()) return false;
-    DecorateUIModel::Instance().MoveTo();
-    return CheckAnswer::Guide(Guide(1, lobby->DressObj.Get(), 11001, [lobby = Ref<MainUIController>(lobby)] {
-        if (lobby) lobby->OnClickDressBtn();
-    }));
-}
-
 void DecorateUIModel::StartGuide() {
     if (!ShowGuild()) return;
     auto category = std::ranges::find_if(mDecorateCategories, [gift = Gift()](auto& each) { return each.row->categoryName == gift->categoryName; });
@@ -352,12 +340,5 @@ void DecorateUIModel::PointAtApply() {
 
 void DecorateUIModel::PointAtLobby() {
     if (mUIController) mUIController->CloseWindowWithinUIMgr();
-    auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
-    if (!lobby) return Log::Error("decorate guid fail open main ui fail");
-    WorldGuideData guide = Guide(5, lobby->StartObj.Get(), 11004, [lobby = Ref<MainUIController>(lobby)] {
-        if (lobby) lobby->StartGameSoftGuide();
-    });
-    guide.isSave = guide.fullClick = true;
-    guide.showMask = guide.showArrow = false;
-    WorldGuideManager::Instance().TryShowGuide(guide);
+    EventDispatcher::Raise(BackFromGuideEvent{GuideStepEnum::E_Decorate_Flow});
 }

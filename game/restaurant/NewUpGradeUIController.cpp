@@ -22,7 +22,6 @@
 #include "game/economy/DiamondModel.h"
 #include "game/economy/RewardUtils.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
-#include "game/lobby/MainUIController.h"
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/restaurant/NewUpgradeShopModel.h"
 #include "game/restaurant/oldupgrades/UpgradeCookerController.h"
@@ -129,8 +128,7 @@ void NewUpGradeUIController::Reveal(int id) {
 
 // Grows out of the lobby's button that opens it.
 void NewUpGradeUIController::PopIn() {
-    const auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
-    CommonUtils::TweenOpenNew(*Panel(), lobby && lobby->UpgradeObj ? lobby->UpgradeObj->World() : Vec2(), 0.01f);
+    CommonUtils::TweenOpenNew(*Panel(), *LobbyButton ? (*LobbyButton)->World() : Vec2(), 0.01f);
 }
 
 void NewUpGradeUIController::OnCloseWindow(bool) {

@@ -1,6 +1,7 @@
 // The shop for better food, machines and furniture of a restaurant.
 #pragma once
 
+#include "engine/core/PerRun.h"
 #include "game/ui/windows/UIWindow.h"
 #include "views/NewUpGradeUIView.h"
 #include "views/UpgradeUICookerCellView.h"
@@ -14,6 +15,7 @@ public:
     static constexpr const char* Path = "Common/NewUpGradeUI";
     static NewUpGradeUIController* Open();
     static void OpenFor(int mapId);                  // enters that restaurant first, if the player is elsewhere
+    static inline PerRun<Ref<Node>> LobbyButton{[] { return Ref<Node>(); }};   // out of which the window grows
 
 private:
     struct Cell {

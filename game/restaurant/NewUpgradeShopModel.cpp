@@ -4,14 +4,12 @@
 #include "game/config/MapConfigSet.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/core/FindRow.h"
-#include "game/lobby/MainUIController.h"
+#include "game/guide/checkchain/UpdateCheckManager.h"
 #include "game/restaurant/DecorateUIModel.h"
 #include "game/restaurant/DeliverUIController.h"
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/restaurant/ReputationManager.h"
 #include "game/restaurant/RestaurantView.h"
-#include "game/restaurant/UpdateCheckManager.h"
-#include "game/restaurant/UpgradePraise.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/UIManager.h"
@@ -122,8 +120,8 @@ void NewUpgradeShopModel::AddUpdateCheck() {
     waiting.push_back(delivery);
     UpdateCheckManager::Instance().Add(UpdateCheckType::deliverAnim, [delivery] { ScrollToAndShow(delivery); });
     UpdateCheckManager::Instance().Add(UpdateCheckType::deliverGuide, [] {
-        UpgradePraise::Show();                       // nothing else is told while this guide is open
-        UpdateCheckManager::Instance().EndCur(UpdateCheckType::deliverGuide);
+        EventDispatcher::Raise(DeliveryShownEvent{});   // the lobby may praise it; nothing else is told while that guide is open
+        EventDispatcher::RunAfterEvents([] { UpdateCheckManager::Instance().EndCur(UpdateCheckType::deliverGuide); });
     });
 }
 
@@ -161,7 +159,7 @@ void NewUpgradeShopModel::ScrollToAndShow(std::shared_ptr<const Delivery> delive
         done();
     });
     BubbleCloseButtonController::Open(*map, {}, seconds + 0.6f, false);
-    if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) lobby->HideFor(seconds + looked);
+    EventDispatcher::Raise(ShowDeliveryEvent{seconds + looked});
 }
 
 void NewUpgradeShopModel::Present(const Delivery& delivery) {

@@ -1,9 +1,9 @@
 #include "game/restaurant/ReputationManager.h"
 
 #include "game/config/WorldConfigManager.h"
-#include "game/lobby/MainUIController.h"
 #include "game/restaurant/ReputationModel.h"
-#include "game/ui/windows/UIManager.h"
+#include "game/restaurant/UpgradeEvents.h"
+#include "game/ui/EventDispatcher.h"
 #include "game/world/ClientMgr.h"
 
 ReputationManager::ReputationManager() = default;
@@ -27,5 +27,5 @@ void ReputationManager::EnterWorld(int worldId) {
 void ReputationManager::OnChange() {
     int mapId = ClientMgr::Instance().CurrMapId();
     if (ReputationModel* model = GetModel(mapId)) model->Refresh();
-    if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) lobby->RefreshReputation(mapId, true);
+    EventDispatcher::Raise(ReputationChangedEvent{mapId});
 }

@@ -20,6 +20,16 @@ struct UpGradeFinishEvent {                                 // raised a moment l
     std::vector<Ref<Node>> Shown;                           // what has changed before the player's eyes
 };
 
+struct ShowDeliveryEvent {                                  // the view moves to what was delivered: the lobby makes way so long
+    float Seconds = 0;
+};
+
+struct DeliveryShownEvent {};                               // the player has seen it all
+
+struct ReputationChangedEvent {
+    int MapId = 0;
+};
+
 // -- The shop
 struct RefreshUpgradeShopEvent {
     int ItemId = 0;

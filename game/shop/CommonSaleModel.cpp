@@ -1,8 +1,8 @@
 #include "game/shop/CommonSaleModel.h"
 
 #include "engine/data/Preferences.h"
-#include "game/activity/checkchain/CheckStep.h"
 #include "game/config/GameConfigManager.h"
+#include "game/guide/checkchain/CheckStep.h"
 #include "game/save/StorageCook.h"
 #include "game/shop/SaleController.h"
 #include "game/shop/SaleRequest.h"

@@ -1,7 +1,6 @@
 #include "game/shop/SaleModel.h"
 
 #include "engine/core/Log.h"
-#include "game/activity/framework/ActivityModel.h"
 #include "game/config/GameConfigManager.h"
 #include "game/core/TextUtils.h"
 #include "game/core/TimeUtils.h"
@@ -11,10 +10,14 @@
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/scenes/SceneFsm.h"
+#include "game/season/ActivityModel.h"
 #include "game/services/OpsEvent.h"
 #include "game/services/ZIRA.h"
+#include "game/shop/CommonSaleModel.h"
 #include "game/shop/SaleUpdateEvent.h"
+#include "game/shop/SpecialOfferSaleModel.h"
 #include "game/shop/store/Orders.h"
+#include "game/shop/store/StoreSaleModel.h"
 #include "game/ui/EventDispatcher.h"
 
 COLUMNS(SaleConfig, Id, ShopItemId, MaxBuyCount, OpenType, OpenTypeParam, Discount, RewardItemList, RewardItemCountList, ShowUI, Title)
@@ -24,6 +27,14 @@ COLUMNS(SaleBundle, StoredAs(id, "BundleId"), StoredAs(start, "StartTime"), Stor
 int SaleConfig::DiscountPercent() const { return ParseNumber<int>(std::string_view(Discount).substr(0, Discount.find('%'))).value_or(0); }
 
 bool SaleConfig::HasEnd() const { return EndTime < CommonUtils::EndOfTime; }
+
+void SaleModel::RequestSeasons() {
+    if (!APIManager::Instance().HasLogin()) return;
+    ActivityModel::Instance().RequestActivityInfosFromServer();
+    CommonSaleModel::Instance().RequestActivityInfosFromServer();
+    SpecialOfferSaleModel::Instance().RequestActivityInfosFromServer();
+    StoreSaleModel::Instance().RequestActivityInfosFromServer();
+}
 
 void SaleModel::RequestActivityInfosFromServer() {
     if (!CommonUtils::IsLocalConfigValid(fetchedAt, GameConfigManager::Instance().GlobalConfig.ServerActivityDataFetchCD)) RequestSales();

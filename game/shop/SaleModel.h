@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/data/Columns.h"
-#include "game/activity/framework/ActivityResHotUpdate.h"
+#include "game/season/ActivityResHotUpdate.h"
 
 #include <memory>
 
@@ -44,6 +44,7 @@ class SaleModel : public ActivityResHotUpdate {
 public:
     using Sale = std::shared_ptr<const SaleConfig>;
 
+    static void RequestSeasons();                            // after the login: all sales, and the activities
     virtual void RequestActivityInfosFromServer();           // unless they were fetched recently
     void TryPullBundleRes();                                 // downloads missing files
 

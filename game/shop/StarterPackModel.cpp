@@ -1,12 +1,12 @@
 #include "game/shop/StarterPackModel.h"
 
-#include "game/activity/checkchain/CheckStep.h"
 #include "game/character/role/Role.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/GameConfigManager.h"
 #include "game/core/FindRow.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/economy/Presents.h"
+#include "game/guide/checkchain/CheckStep.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"

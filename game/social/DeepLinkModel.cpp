@@ -2,10 +2,10 @@
 
 #include "engine/core/Log.h"
 #include "engine/data/Utf8.h"
-#include "game/activity/checkchain/CheckChainModel.h"
-#include "game/activity/checkchain/CheckStep.h"
 #include "game/core/TextUtils.h"
 #include "game/economy/Presents.h"
+#include "game/guide/checkchain/CheckChainModel.h"
+#include "game/guide/checkchain/CheckStep.h"
 #include "game/net/APIManager.h"
 #include "game/save/ProfileSync.h"
 #include "game/save/StorageCommon.h"

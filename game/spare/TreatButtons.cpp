@@ -2,9 +2,9 @@
 
 #include "engine/core/Node.h"
 #include "engine/motion/Animator.h"
-#include "game/activity/framework/ActivityUtils.h"
 #include "game/config/ItemTables.h"
 #include "game/config/Text.h"
+#include "game/level/events/ActivityUtils.h"
 #include "game/level/guide/GuideGameEvent.h"
 #include "game/level/kitchen/GameHelper.h"
 #include "game/level/kitchen/GameItemPool.h"

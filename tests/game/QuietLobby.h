@@ -1,7 +1,7 @@
 // For tests that need the lobby or the map to themselves: nothing opens there by itself, except at the places in `allowed`.
 #pragma once
 
-#include "game/activity/checkchain/CheckStep.h"
+#include "game/guide/checkchain/CheckStep.h"
 
 #include <algorithm>
 #include <initializer_list>

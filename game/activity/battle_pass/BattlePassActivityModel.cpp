@@ -6,7 +6,6 @@
 #include "engine/ui/Label.h"
 #include "game/activity/battle_pass/BattlePassTables.h"
 #include "game/activity/battle_pass/PumpkinModel.h"
-#include "game/activity/framework/ActivityModel.h"
 #include "game/character/role/Role.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/GameConfigManager.h"
@@ -19,6 +18,7 @@
 #include "game/level/session/GameCommonConst.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
+#include "game/season/ActivityModel.h"
 #include "game/services/ItemChange.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/store/StoreUIModel.h"
@@ -29,6 +29,10 @@
 #include <numeric>
 
 ACTIVITY(BattlePassActivityModel, EActivityType::OPS_EVENT_TYPE_BATTLE_PASS)
+
+static const RewardKind coins(RewardType::BattlePass, {.Give = [](const RewardsConfig&, int count, const ItemChangeReasonArgs&, bool) {
+    Pass().BuyCoins(count);
+}});
 
 static constexpr const char *levelupKey = "BattlePassAnimationLevelup", *unlockKey = "BattlePassAnimationUnlock";
 static constexpr int joined = 1, settled = 2;   // values of a record's Valid
@@ -411,8 +415,12 @@ std::pair<int, int> BattlePassActivityModel::GetGoldenTicketRewardCount(Perk per
     return {without[static_cast<size_t>(perk)], GetGoldenTicketReward(perk)};
 }
 
+// The two boosts that the ticket makes stronger show it.
 void BattlePassActivityModel::UpdateExtraEnergy() const {
-    EnergyModel::Instance().SetExtraMaxEnergy(goldenTicketActivated() ? GetGoldenTicketReward(Perk::MaxEnergy) : 0);
+    const bool golden = goldenTicketActivated();
+    EnergyModel::Instance().SetExtraMaxEnergy(golden ? GetGoldenTicketReward(Perk::MaxEnergy) : 0);
+    CommonUtils::SetBoostPicture(BoostTypeEnum::E_AddTime, golden ? atlasPath() + ":BattlePass_Icon_MoreTime_2" : "");
+    CommonUtils::SetBoostPicture(BoostTypeEnum::E_AddCustomer, golden ? atlasPath() + ":BattlePass_Icon_MoreCustomer_2" : "");
 }
 
 void BattlePassActivityModel::OnBuyGoldenTicket(int coins) {

@@ -5,8 +5,9 @@
 // TakeLeftovers.
 #pragma once
 
-#include "game/activity/framework/ActivityEntityBaseModel.h"
+#include "game/economy/RewardKinds.h"
 #include "game/economy/RewardUtils.h"
+#include "game/season/ActivityEntityBaseModel.h"
 
 #include <optional>
 
@@ -15,8 +16,6 @@ struct BattlePassBundlesConfig;
 struct BattlePassRewardsConfig;
 struct StorageCookBattlePassActivity;
 enum class PassConst;
-
-inline constexpr int PassCoinReward = 801;
 
 class BattlePassActivityModel : public ActivityEntityBaseModel<BattlePassActivityModel> {
 public:

@@ -2,9 +2,9 @@
 // A kind may have a button of its own, derived from this one: SEASON_WITH_BUTTON.
 #pragma once
 
-#include "game/activity/checkchain/CheckStep.h"
 #include "game/activity/collection/CollectionEvent.h"
-#include "game/activity/framework/ActivityButtonListController.h"
+#include "game/guide/checkchain/CheckStep.h"
+#include "game/season/ActivityButton.h"
 #include "views/CollectionButtonView.h"
 
 class CollectionButton : public ActivityButtonOf<CollectionButtonView> {

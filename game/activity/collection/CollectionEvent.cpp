@@ -1,7 +1,6 @@
 #include "game/activity/collection/CollectionEvent.h"
 
 #include "engine/core/Log.h"
-#include "game/activity/framework/ActivityModel.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/config/activity/GalleryTables.h"
 #include "game/core/FindRow.h"
@@ -10,6 +9,7 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/net/APIManager.h"
 #include "game/net/GameDay.h"
+#include "game/season/ActivityModel.h"
 #include "game/services/ItemChange.h"
 #include "game/services/OpsEvent.h"
 #include "game/services/ZIRA.h"

@@ -20,9 +20,9 @@
 #pragma once
 
 #include "game/activity/collection/CollectionGoods.h"
-#include "game/activity/framework/ActivityModelInterface.h"
 #include "game/config/activity/ActivityConfigManager.h"
 #include "game/economy/RewardUtils.h"
+#include "game/level/events/ActivityModelInterface.h"
 #include "game/save/Saved.h"
 
 class CollectionExtras;

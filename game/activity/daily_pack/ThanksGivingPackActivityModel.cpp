@@ -1,10 +1,10 @@
 #include "game/activity/daily_pack/ThanksGivingPackActivityModel.h"
 
-#include "game/activity/framework/ActivityModel.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/TableChecks.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
+#include "game/season/ActivityModel.h"
 #include "game/shop/store/Orders.h"
 #include "game/ui/EventDispatcher.h"
 

@@ -1,8 +1,8 @@
 // Packs for money, of which the player can buy a few each day.
 #pragma once
 
-#include "game/activity/framework/ActivityEntityBaseModel.h"
 #include "game/config/activity/ServerTables.h"
+#include "game/season/ActivityEntityBaseModel.h"
 
 struct Order;
 

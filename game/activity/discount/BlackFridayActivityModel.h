@@ -1,8 +1,8 @@
 // Bags at a low price. Each player has one day for them, from when they may first see them, and can buy each bag once.
 #pragma once
 
-#include "game/activity/framework/ActivityEntityBaseModel.h"
 #include "game/config/activity/ServerTables.h"
+#include "game/season/ActivityEntityBaseModel.h"
 
 struct Order;
 

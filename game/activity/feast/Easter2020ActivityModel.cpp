@@ -1,7 +1,6 @@
 #include "game/activity/feast/Easter2020ActivityModel.h"
 
 #include "game/activity/collection/CollectionButton.h"
-#include "game/activity/framework/ActivityModel.h"
 #include "game/config/ConfigFile.h"
 #include "game/config/TableChecks.h"
 #include "game/config/Text.h"
@@ -11,6 +10,7 @@
 #include "game/level/session/LevelResult.h"
 #include "game/net/APIManager.h"
 #include "game/save/StorageCook.h"
+#include "game/season/ActivityModel.h"
 #include "game/services/ItemChange.h"
 #include "game/services/OpsEvent.h"
 #include "game/shop/store/Orders.h"

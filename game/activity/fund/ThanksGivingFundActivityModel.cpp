@@ -1,12 +1,12 @@
 #include "game/activity/fund/ThanksGivingFundActivityModel.h"
 
-#include "game/activity/framework/ActivityModel.h"
 #include "game/activity/fund/ThanksGivingFundUIController.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/TableChecks.h"
 #include "game/core/TimeUtils.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
+#include "game/season/ActivityModel.h"
 #include "game/shop/store/Orders.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/UIManager.h"

@@ -1,9 +1,9 @@
 // The fund: paid once, it brings a present on each of seven days, the first at once. Days begin at midnight on the player's clock.
 #pragma once
 
-#include "game/activity/framework/ActivityEntityBaseModel.h"
 #include "game/config/activity/ServerTables.h"
 #include "game/economy/RewardUtils.h"
+#include "game/season/ActivityEntityBaseModel.h"
 
 struct StorageCookThanksGivingFundActivity;
 

@@ -1,8 +1,8 @@
 // The fund's seven days, and what it costs.
 #pragma once
 
-#include "game/activity/framework/UIActivityWindow.h"
 #include "game/activity/fund/ThanksGivingFundActivityModel.h"
+#include "game/season/UIActivityWindow.h"
 #include "views/FundMainUIView.h"
 
 class ThanksGivingFundUIController : public UIActivityWindow<ThanksGivingFundActivityModel, FundMainUIView> {

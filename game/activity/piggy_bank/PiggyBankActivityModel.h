@@ -1,7 +1,7 @@
 // Levels put diamonds into a bank, which the player can break open for money. One bank follows the other.
 #pragma once
 
-#include "game/activity/framework/ActivityModelInterface.h"
+#include "game/level/events/ActivityModelInterface.h"
 
 class LevelCollection;
 struct PiggyBankActivityConfig;

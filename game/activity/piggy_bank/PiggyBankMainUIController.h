@@ -1,8 +1,8 @@
 // The piggy bank itself: how much is in it, and the hammer.
 #pragma once
 
-#include "game/activity/framework/UIActivityWindow.h"
 #include "game/activity/piggy_bank/PiggyBankActivityModel.h"
+#include "game/season/UIActivityWindow.h"
 #include "views/PiggyBankMainUIView.h"
 
 class PiggyBankMainUIController : public UIActivityWindow<PiggyBankActivityModel, PiggyBankMainUIView> {

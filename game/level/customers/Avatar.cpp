@@ -1,8 +1,8 @@
 #include "game/level/customers/Avatar.h"
 
-#include "game/activity/framework/ActivityUtils.h"
 #include "game/config/ActionConfig.h"
 #include "game/level/customers/AvatarConfig.h"
+#include "game/level/events/ActivityUtils.h"
 #include "game/level/kitchen/GameItemPool.h"
 #include "game/ui/effects/SkeletonAnimationController.h"
 

@@ -2,9 +2,9 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
-#include "game/activity/framework/ActivityUtils.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/NPCConfigManager.h"
+#include "game/level/events/ActivityUtils.h"
 #include "game/level/session/LevelCollection.h"
 
 void AvatarConfig::Init() {

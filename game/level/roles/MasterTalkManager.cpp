@@ -1,9 +1,9 @@
 #include "game/level/roles/MasterTalkManager.h"
 
 #include "engine/core/Clock.h"
-#include "game/activity/checkchain/CheckChainModel.h"
 #include "game/config/GameConfigManager.h"
 #include "game/core/RandomUtils.h"
+#include "game/guide/checkchain/CheckChainModel.h"
 #include "game/level/roles/MasterComponent.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"

@@ -12,6 +12,10 @@ struct GameResumeEvent {};
 struct GameResetEvent {};                        // restarts the same level
 struct GameRefreshEvent { bool Retry = false; };   // switches to the restaurant's next level, or on a retry restarts the same one
 
+// -- After it
+struct ReturnToLobbyEvent {};                    // the view turns from the kitchen to the hall, and the lobby comes back
+struct BackInLobbyEvent {};                      // the view has arrived there
+
 // -- Boosts and further chances that the player uses
 struct UseBoostEvent { BoostTypeEnum Boost{}; };
 struct UseVideoBoostEvent { BoostTypeEnum Boost{}; };

@@ -1,11 +1,11 @@
 #include "game/level/session/LevelBoosts.h"
 
 #include "engine/sound/Sound.h"
-#include "game/activity/framework/ActivityUtils.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapTables.h"
 #include "game/core/FindRow.h"
 #include "game/level/customers/CustomerManager.h"
+#include "game/level/events/ActivityUtils.h"
 #include "game/level/guide/GameSoftGuideManager.h"
 #include "game/level/kitchen/DeskController.h"
 #include "game/level/kitchen/GameHelper.h"

@@ -1,7 +1,5 @@
 #include "game/level/session/LevelResult.h"
 
-#include "game/activity/framework/ActivityModelInterface.h"
-#include "game/activity/framework/ActivityUtils.h"
 #include "game/config/ItemTables.h"
 #include "game/config/MapConfigSet.h"
 #include "game/config/WorldConfigManager.h"
@@ -12,6 +10,8 @@
 #include "game/level/customers/Customer.h"
 #include "game/level/customers/CustomerManager.h"
 #include "game/level/customers/OrderFrameController.h"
+#include "game/level/events/ActivityModelInterface.h"
+#include "game/level/events/ActivityUtils.h"
 #include "game/level/kitchen/DeskController.h"
 #include "game/level/kitchen/FoodHelper.h"
 #include "game/level/kitchen/GameHelper.h"

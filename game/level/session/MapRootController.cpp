@@ -7,10 +7,6 @@
 #include "engine/motion/Animator.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/ScrollView.h"
-#include "game/activity/checkchain/CheckChain.h"
-#include "game/activity/checkchain/CheckChainModel.h"
-#include "game/activity/framework/ActivityModelInterface.h"
-#include "game/activity/framework/ActivityUtils.h"
 #include "game/ads/AdLogicManager.h"
 #include "game/ads/RewardAdConfigManager.h"
 #include "game/ads/VIPModel.h"
@@ -23,9 +19,12 @@
 #include "game/economy/CurrencyEvents.h"
 #include "game/economy/EffectManager.h"
 #include "game/economy/TopUIController.h"
+#include "game/guide/checkchain/CheckChainModel.h"
 #include "game/level/customers/Avatar.h"
 #include "game/level/customers/Customer.h"
 #include "game/level/customers/CustomerManager.h"
+#include "game/level/events/ActivityModelInterface.h"
+#include "game/level/events/ActivityUtils.h"
 #include "game/level/guide/GameGuideManager.h"
 #include "game/level/guide/GameSoftGuideManager.h"
 #include "game/level/guide/GuideGameEvent.h"
@@ -45,7 +44,6 @@
 #include "game/level/windows/GameUIController.h"
 #include "game/level/windows/LevelFailedUINewController.h"
 #include "game/level/windows/LevelVictoryUIController.h"
-#include "game/lobby/MainUIController.h"
 #include "game/restaurant/dining/Dining.h"
 #include "game/save/StorageCook.h"
 #include "game/scenes/SceneWipe.h"
@@ -168,18 +166,16 @@ Routine MapRootController::Return() {
         co_await Ended(zooms);
     }
     Sound::Instance().ReleaseEffects();              // stops all sounds, so it comes before those of the coins
-    level->MainUICtr = MainUIController::Open();
-    if (level->MainUICtr) level->MainUICtr->Init(level->SceneFsmGame->lvCollection);
+    GameEventDispatcher::Dispatch(ReturnToLobbyEvent{});
     co_await Seconds(0.1f);
     Tween scrolls = Glide(1 - WayToHall(), 0.5f);
     if (MasterComponent* chef = MasterComponent::Instance()) chef->LeaveKitchen();
     co_await Ended(scrolls);
     Atlases::Instance().ForgetUnused();              // those of windows opened earlier; the lobby holds its own by now
     ScrollRect->SetDirections(true, false);
-    ClientMgr& client = ClientMgr::Instance();
-    client.SetInGame(false);
+    ClientMgr::Instance().SetInGame(false);
     BubbleCloseButtonController::Close();
-    if (client.Checkchain) client.Checkchain->Check();
+    GameEventDispatcher::Dispatch(BackInLobbyEvent{});
     MasterTalkManager::Instance().StartTalk();
     co_await Seconds(2);
     level->SceneFsmGame->Rest();

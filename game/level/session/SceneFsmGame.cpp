@@ -3,10 +3,6 @@
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Template.h"
-#include "game/activity/checkchain/CheckChain.h"
-#include "game/activity/framework/ActivityModel.h"
-#include "game/activity/framework/ActivityModelInterface.h"
-#include "game/activity/framework/ActivityUtils.h"
 #include "game/config/ItemTables.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/core/MusicUtils.h"
@@ -15,6 +11,8 @@
 #include "game/level/customers/AvatarConfig.h"
 #include "game/level/customers/Customer.h"
 #include "game/level/customers/CustomerManager.h"
+#include "game/level/events/ActivityModelInterface.h"
+#include "game/level/events/ActivityUtils.h"
 #include "game/level/guide/GameGuideManager.h"
 #include "game/level/guide/GameSoftGuideManager.h"
 #include "game/level/guide/GuideGameEvent.h"
@@ -36,14 +34,13 @@
 #include "game/level/windows/GameUIController.h"
 #include "game/level/windows/LevelVictoryModel.h"
 #include "game/level/windows/ReviveUIController.h"
-#include "game/lobby/MainUIController.h"
 #include "game/net/GameDay.h"
 #include "game/restaurant/DecorateUIModel.h"
 #include "game/restaurant/NewUpgradeManager.h"
-#include "game/restaurant/UpdateCheckManager.h"
 #include "game/restaurant/dining/Dining.h"
 #include "game/save/StorageMaps.h"
 #include "game/scenes/SceneFsm.h"
+#include "game/season/ActivityModel.h"
 #include "game/shop/CommonSaleModel.h"
 #include "game/shop/SpecialOfferSaleModel.h"
 #include "game/social/guild/GuildLeagueModel.h"
@@ -62,20 +59,10 @@ SceneFsmGame::~SceneFsmGame() = default;
 
 void SceneFsmGame::Enter(SceneParm parm) {
     EnterGameParm& game = std::get<EnterGameParm>(parm);
-    ClientMgr& client = ClientMgr::Instance();
-    client.IsLastLevelSuccess = client.IsDoubleCoin = false;
+    ClientMgr::Instance().IsLastLevelSuccess = ClientMgr::Instance().IsDoubleCoin = false;
     Init(game);
-    if (lvCollection->IsOrdinary()) OpenLobby();
-    else client.Checkchain = UIRoot::Instance().mRoot().Add<CheckChain>();   // for the back key, when the level is over
     GuildLeagueModel::Instance().GetBaseInfo();
     if (game.Callback) game.Callback(*lvCollection);
-}
-
-void SceneFsmGame::OpenLobby() {
-    CheckChain& chain = UIRoot::Instance().mRoot().Add<CheckChain>();
-    ClientMgr::Instance().Checkchain = chain;
-    UpdateCheckManager::Instance().AddUpdateTime(1);   // the check chain comes first
-    Tween::After(0.5f, [&chain] { chain.Check(); }).On(chain);
 }
 
 // A restaurant without a kitchen gets that of another one, below its own ceiling.
@@ -119,11 +106,6 @@ void SceneFsmGame::Init(EnterGameParm& parm) {
     level.ComboMgr = std::make_shared<ComboManager>();
     level.ComboMgr->LevelCollection = &level;
     level.MainUICtr = parm.MainUIController;
-    if (level.MainUICtr) {
-        level.MainUICtr->Owner().SetShown(true);
-        level.MainUICtr->Init(lvCollection);
-        MainUIController::RefreshContactUsRedPoint();
-    }
     GameItemPool::Instance().HideAll();
     if (level.IsMap99) HelperManager::Instance().Enter("0");
     PlayMapMusic();
@@ -175,7 +157,6 @@ void SceneFsmGame::Exit() {
     MasterTalkManager::Instance().StopTalk();
     ClientMgr::Instance().SetInGame(false);
     ClientMgr::Instance().IsMap99 = false;
-    if (Ref<CheckChain> chain = ClientMgr::Instance().Checkchain) chain->Destroy();
     lvCollection.reset();
 }
 

@@ -59,7 +59,6 @@ private:
     void Listen();
     void PrepareHall();
     void PlayMapMusic();
-    void OpenLobby();
 
     void OnGameEnd();
     void OnGameWin();

@@ -2,11 +2,11 @@
 
 #include "engine/core/Log.h"
 #include "engine/motion/Tween.h"
-#include "game/activity/checkchain/CheckStep.h"
 #include "game/config/ItemTables.h"
 #include "game/core/FindRow.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/economy/RewardUtils.h"
+#include "game/guide/checkchain/CheckStep.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/roles/MasterComponent.h"
 #include "game/level/story/PlotConfigManager.h"

@@ -1,8 +1,8 @@
 #include "game/level/windows/BoostModel.h"
 
-#include "game/activity/framework/ActivityUtils.h"
 #include "game/config/LevelTables.h"
 #include "game/config/MapTables.h"
+#include "game/level/events/ActivityUtils.h"
 #include "game/level/session/LevelGoals.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/world/LevelUtils.h"

@@ -1,9 +1,10 @@
 #include "game/level/windows/EnterGamePreController.h"
 
-#include "game/activity/framework/ActivityModelInterface.h"
-#include "game/activity/framework/ActivityUtils.h"
 #include "game/config/MapTables.h"
 #include "game/economy/EnergyModel.h"
+#include "game/guide/checkchain/UpdateCheckManager.h"
+#include "game/level/events/ActivityModelInterface.h"
+#include "game/level/events/ActivityUtils.h"
 #include "game/level/kitchen/GameItemPool.h"
 #include "game/level/offers/BuyEnergyController.h"
 #include "game/level/session/GameBIManager.h"
@@ -13,7 +14,6 @@
 #include "game/level/windows/EnterGameUIController.h"
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/restaurant/NewUpgradeShopModel.h"
-#include "game/restaurant/UpdateCheckManager.h"
 #include "game/services/ItemChange.h"
 
 static constexpr int lastWithoutWindow = 1003;

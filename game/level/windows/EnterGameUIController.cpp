@@ -4,16 +4,15 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/activity/checkchain/CheckChainModel.h"
-#include "game/activity/framework/ActivityModel.h"
-#include "game/activity/framework/ActivityUtils.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapTables.h"
 #include "game/config/Text.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/core/TextUtils.h"
+#include "game/guide/checkchain/CheckChainModel.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/level/events/ActivityUtils.h"
 #include "game/level/kitchen/GameHelper.h"
 #include "game/level/session/GameEventDispatcher.h"
 #include "game/level/session/GameStaticMemberManager.h"
@@ -22,10 +21,10 @@
 #include "game/level/windows/BubbleGroupController.h"
 #include "game/level/windows/EnterGamePreController.h"
 #include "game/level/windows/PlayerGroupController.h"
-#include "game/lobby/MainUIController.h"
-#include "game/lobby/RovaSprintGroupController.h"
+#include "game/level/windows/RovaSprintGroupController.h"
 #include "game/restaurant/NewUpGradeUIController.h"
 #include "game/restaurant/NewUpgradeManager.h"
+#include "game/season/ActivityModel.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
@@ -133,10 +132,7 @@ void EnterGameUIController::OnBtnPlay() {
 // A player who gives up the retry of an earlier level is offered their next new level again.
 void EnterGameUIController::Close() {
     bool retry = IsOpen() && !IsClosing() && std::exchange(GameStaticMemberManager::Instance().IsRetryUINow, false);
-    if (retry && CommonUtils::IsPassedLevel(level->LevelId)) {
-        GameEventDispatcher::Dispatch(GameRefreshEvent{});
-        if (level->MainUICtr) level->MainUICtr->Init(level);
-    }
+    if (retry && CommonUtils::IsPassedLevel(level->LevelId)) GameEventDispatcher::Dispatch(GameRefreshEvent{});
     UIWindow::Close();
 }
 

@@ -2,8 +2,8 @@
 
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
-#include "game/activity/framework/ActivityUtils.h"
 #include "game/core/OwnedBy.h"
+#include "game/level/events/ActivityUtils.h"
 #include "game/level/guide/GameGuideManager.h"
 #include "game/level/offers/BoostSpecialOfferModel.h"
 #include "game/level/session/GameEventDispatcher.h"

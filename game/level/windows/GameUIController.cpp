@@ -9,10 +9,6 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Template.h"
 #include "engine/ui/WindowClosing.h"
-#include "game/activity/framework/ActivityGameUIInterface.h"
-#include "game/activity/framework/ActivityModelInterface.h"
-#include "game/activity/framework/ActivityUtils.h"
-#include "game/activity/framework/CollectionGameUI.h"
 #include "game/config/MapTables.h"
 #include "game/core/Ratio.h"
 #include "game/core/TimeUtils.h"
@@ -23,6 +19,10 @@
 #include "game/level/customers/Customer.h"
 #include "game/level/customers/CustomerManager.h"
 #include "game/level/customers/OrderFrameController.h"
+#include "game/level/events/ActivityGameUIInterface.h"
+#include "game/level/events/ActivityModelInterface.h"
+#include "game/level/events/ActivityUtils.h"
+#include "game/level/events/CollectionGameUI.h"
 #include "game/level/guide/GGConfigManager.h"
 #include "game/level/guide/GameGuideManager.h"
 #include "game/level/kitchen/DeskController.h"
@@ -33,7 +33,6 @@
 #include "game/level/session/LevelResult.h"
 #include "game/level/session/SceneFsmGame.h"
 #include "game/level/windows/PauseController.h"
-#include "game/lobby/ChooseProgressController.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
@@ -41,6 +40,7 @@
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/WaitingManager.h"
+#include "game/world/ChooseProgressController.h"
 
 WINDOW(GameUIController, "Common/GameUI")
 

@@ -7,7 +7,7 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
 #include "game/level/session/MapRootController.h"
-#include "game/lobby/RovaSprintGroupController.h"
+#include "game/level/windows/RovaSprintGroupController.h"
 #include "game/scenes/SceneWipe.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"

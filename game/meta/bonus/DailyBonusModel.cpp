@@ -1,11 +1,11 @@
 #include "game/meta/bonus/DailyBonusModel.h"
 
-#include "game/activity/checkchain/CheckStep.h"
 #include "game/ads/AdLogicManager.h"
 #include "game/config/GameConfigManager.h"
 #include "game/core/Balance.h"
 #include "game/core/DebugFlags.h"
 #include "game/economy/RewardUtils.h"
+#include "game/guide/checkchain/CheckStep.h"
 #include "game/meta/achievement/AchievementModel.h"
 #include "game/net/GameDay.h"
 #include "game/net/ServerClock.h"

@@ -4,17 +4,18 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/activity/checkchain/CheckChain.h"
 #include "game/ads/AdLogicManager.h"
 #include "game/config/BonusTables.h"
 #include "game/config/Text.h"
 #include "game/core/OwnedBy.h"
 #include "game/economy/EffectManager.h"
 #include "game/economy/RewardUtils.h"
+#include "game/guide/checkchain/LobbyEvents.h"
 #include "game/guide/tutorial/GuideStepEnum.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/meta/bonus/DailyBonusModel.h"
 #include "game/services/ZIRA.h"
+#include "game/ui/EventDispatcher.h"
 
 WINDOW(DailyBonusUIController, "Common/DailyBonusUI")
 
@@ -104,5 +105,5 @@ void DailyBonusUIController::Claim(int ratio) {
 }
 
 void DailyBonusUIController::OnCloseWindow(bool) {
-    CheckChain::SetButtonsActive();
+    EventDispatcher::Raise(RefreshLobbyEvent{});
 }

@@ -2,13 +2,14 @@
 
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
-#include "game/activity/framework/ActivityButtonListController.h"
 #include "game/config/ItemTables.h"
 #include "game/config/Text.h"
 #include "game/economy/CommonGetRewardController.h"
+#include "game/economy/EffectManager.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/meta/bonus/HourlyBonusController.h"
 #include "game/meta/bonus/HourlyBonusModel.h"
+#include "game/season/ActivityButton.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
@@ -22,7 +23,10 @@ struct HourlyBonusTile : ActivityButton {
 };
 ACTIVITY_BUTTON(HourlyBonusTile, 20, "Common/HourlyBonusButton", Left)
 
-void HourlyBonusButtonController::Created() { Owner().SetActive(HourlyBonusModel::Instance().ShouldShowHourlyBonusIcon()); }
+void HourlyBonusButtonController::Created() {
+    Owner().Add<TreatPlace>();
+    Owner().SetActive(HourlyBonusModel::Instance().ShouldShowHourlyBonusIcon());
+}
 
 void HourlyBonusButtonController::Started() {
     if (!view.FindChildren(Owner(), false)) return;

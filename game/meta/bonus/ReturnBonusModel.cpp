@@ -1,10 +1,10 @@
 #include "game/meta/bonus/ReturnBonusModel.h"
 
-#include "game/activity/checkchain/CheckStep.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
 #include "game/core/FindRow.h"
 #include "game/economy/CommonGetRewardController.h"
+#include "game/guide/checkchain/CheckStep.h"
 #include "game/meta/RewardLists.h"
 #include "game/net/APIManager.h"
 #include "game/net/GameDay.h"

@@ -2,9 +2,9 @@
 // provides them for free.
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
-#include "game/activity/framework/ActivityModelInterface.h"
-#include "game/activity/framework/ActivityUtils.h"
 #include "game/config/ItemTables.h"
+#include "game/level/events/ActivityModelInterface.h"
+#include "game/level/events/ActivityUtils.h"
 #include "game/level/session/GameEventDispatcher.h"
 #include "game/meta/bonus/HourlyBonusModel.h"
 #include "game/shop/store/StoreUIModel.h"

@@ -13,9 +13,10 @@
 #include "game/core/TimeUtils.h"
 #include "game/economy/CommonGetRewardTopController.h"
 #include "game/economy/TopUIController.h"
-#include "game/lobby/MainUIController.h"
+#include "game/guide/checkchain/LobbyEvents.h"
 #include "game/meta/bonus/WatchVideoTaskModel.h"
 #include "game/services/ZIRA.h"
+#include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/TipBoxController.h"
 #include "game/ui/windows/UIManager.h"
@@ -113,5 +114,5 @@ void WatchVideoUIController::ShowReward(size_t step, RewardFlight won) {
 
 void WatchVideoUIController::OnCloseWindow(bool) {
     TopUIController::ShowBalances();                     // the player may leave before the present has flown
-    if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) lobby->RefreshRewardVideoBtn();
+    EventDispatcher::Raise(RefreshLobbyEvent{});
 }

@@ -4,7 +4,6 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/activity/checkchain/CheckChain.h"
 #include "game/ads/AdLogicManager.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
@@ -13,10 +12,11 @@
 #include "game/economy/EffectManager.h"
 #include "game/economy/RewardUtils.h"
 #include "game/economy/TipRewardController.h"
-#include "game/lobby/MainUIController.h"
+#include "game/guide/checkchain/LobbyEvents.h"
 #include "game/meta/RewardLists.h"
 #include "game/meta/dailytask/DailyTaskKinds.h"
 #include "game/meta/dailytask/DailyTaskModel.h"
+#include "game/restaurant/NewUpGradeUIController.h"
 #include "game/scenes/SceneFsm.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/EventDispatcher.h"
@@ -50,7 +50,7 @@ void DailyTaskController::PrivateAwake() {
 }
 
 void DailyTaskController::OnCloseWindow(bool) {
-    CheckChain::SetButtonsActive();
+    EventDispatcher::Raise(RefreshLobbyEvent{});
 }
 
 // Whether a video can replace a task now. It can't right after another video, so this changes while the window is open.
@@ -122,10 +122,8 @@ void DailyTaskController::GoTo(const TaskConfig& task) {
     UIManager::Instance().CloseAllWindows();
     if (SceneFsm::Instance().GetCurrSceneType() != SceneType::Game) return;
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventDailyTaskPlay, std::to_string(task.Id));
-    auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
-    if (!lobby) return;
-    if (CanBeBought(task.Type)) lobby->OnClickUpgrade();
-    else lobby->OnClickStart();
+    if (CanBeBought(task.Type)) NewUpGradeUIController::Open();
+    else EventDispatcher::Raise(PlayNextLevelEvent{});
 }
 
 // ---- The week

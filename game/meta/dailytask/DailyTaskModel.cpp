@@ -2,7 +2,6 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Random.h"
-#include "game/activity/checkchain/CheckStep.h"
 #include "game/ads/AdLogicManager.h"
 #include "game/config/GameConfigManager.h"
 #include "game/core/DebugFlags.h"
@@ -12,6 +11,7 @@
 #include "game/core/TimeUtils.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/economy/DiamondModel.h"
+#include "game/guide/checkchain/CheckStep.h"
 #include "game/meta/RewardLists.h"
 #include "game/meta/dailytask/DailyTaskKinds.h"
 #include "game/net/GameDay.h"

@@ -6,6 +6,7 @@
 #include "game/core/Balance.h"
 #include "game/core/FindRow.h"
 #include "game/economy/DiamondModel.h"
+#include "game/economy/RewardKinds.h"
 #include "game/guide/tutorial/GuideStepEnum.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/net/APIManager.h"
@@ -29,6 +30,16 @@ static void Report(BoostTypeEnum boost, int change, int now, const ItemChangeRea
     ItemChangeReasonArgs args{why.reason, KeyOf(boost), first ? why.data1 : why.data2, first ? why.data2 : why.data3, why.data4};
     ZIRA::Instance().SendItemChangeEvent(Item::Boost, change, now, args, KeyOf(boost));
 }
+
+static const RewardKind boosts(RewardType::Boost, {
+    .Give = [](const RewardsConfig& reward, int count, const ItemChangeReasonArgs& reason, bool isIpa) {
+        if (isIpa) StoreUIModel::Instance().AddBoostsFromIpaData(reward.BoostId, count);
+        StoreUIModel::Instance().AddBoost(reward.BoostId, count, reason);
+    },
+    .Held = [](const RewardsConfig& reward) { return StoreUIModel::Instance().BoostCount(reward.BoostId); },
+    .Cost = [](const RewardsConfig& reward, int count, const ItemChangeReasonArgs& reason) {
+        StoreUIModel::Instance().UseBoost(reward.BoostId, count, reason);
+    }});
 
 int StoreUIModel::BoostCount(BoostTypeEnum boost) const { return PlayerSave().BoostsData.Get(KeyOf(boost)); }
 

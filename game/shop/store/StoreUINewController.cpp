@@ -6,7 +6,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
-#include "game/activity/checkchain/CheckChainModel.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
 #include "game/economy/CoinModel.h"
@@ -15,17 +14,15 @@
 #include "game/economy/DiamondModel.h"
 #include "game/economy/RewardUtils.h"
 #include "game/economy/TopUIController.h"
+#include "game/guide/checkchain/CheckChainModel.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
-#include "game/meta/bonus/SpinController.h"
-#include "game/meta/bonus/SpinModel.h"
-#include "game/meta/bonus/WatchVideoUIController.h"
-#include "game/meta/bonus/WatchVideoTaskModel.h"
+#include "game/shop/store/SpinController.h"
 #include "game/net/APIManager.h"
 #include "game/save/StorageCook.h"
 #include "game/services/MonetizationEvents.h"
 #include "game/services/ZIRA.h"
-#include "game/ads/AdLogicManager.h"
 #include "game/shop/store/Orders.h"
+#include "game/shop/store/SpinModel.h"
 #include "game/shop/store/StoreBoostItemNewController.h"
 #include "game/shop/store/StoreGiftbagItemNewController.h"
 #include "game/shop/store/StorePurchaseItemNewController.h"
@@ -234,7 +231,7 @@ void StoreUINewController::GuideToTurn() {
 bool StoreUINewController::MayOfferVideo() const {
     std::vector<std::string> open = CheckChainModel::LobbyWindows();
     open.emplace_back(Path);
-    return tab == StoreType::Purchase && UIManager::Instance().OnlyThisUI(open) && WatchVideoTaskModel::Instance().CanWatchAd();
+    return tab == StoreType::Purchase && UIManager::Instance().OnlyThisUI(open);
 }
 
 void StoreUINewController::Close() {
@@ -246,5 +243,5 @@ void StoreUINewController::Close() {
                                                                    : GameEventType::GameEventGuideClickToLeaveWithoutPurchasing);
     bool video = MayOfferVideo();
     UIWindow::Close();
-    if (video) WatchVideoUIController::Open(RewardedVideoPositionEnum::E_CloseStore);
+    if (video) EventDispatcher::Raise(StoreLeftEvent{});
 }

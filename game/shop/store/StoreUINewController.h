@@ -41,3 +41,5 @@ private:
     float fillSeconds = 0;                                   // seconds until the last pack has appeared
     Ref<SpinController> wheel;
 };
+
+struct StoreLeftEvent {};                                    // from the gems, and nothing else lies over the lobby: a video may be offered

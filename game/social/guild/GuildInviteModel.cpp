@@ -1,17 +1,13 @@
 #include "game/social/guild/GuildInviteModel.h"
 
 #include "engine/motion/Tween.h"
-#include "game/activity/checkchain/CheckChainModel.h"
-#include "game/activity/checkchain/CheckStep.h"
 #include "game/config/Text.h"
-#include "game/guide/tutorial/WorldGuideData.h"
-#include "game/guide/tutorial/WorldGuideManager.h"
-#include "game/lobby/MainUIController.h"
+#include "game/guide/checkchain/CheckChainModel.h"
+#include "game/guide/checkchain/CheckStep.h"
 #include "game/net/APIManager.h"
 #include "game/social/guild/GuildHelper.h"
 #include "game/social/guild/GuildModel.h"
 #include "game/ui/windows/NoticeController.h"
-#include "game/ui/windows/UIManager.h"
 #include "proto/guild_api.pb.h"
 
 using namespace Tessaly::Network::API::Protocol;
@@ -20,18 +16,6 @@ CHECK_STEP(TheFirstCheck) {
     GuildHelper::Instance().GetGuildTipsInfo();
     GuildInviteModel::Instance().Fetch();
     return false;
-}
-
-CHECK_STEP(CheckGuildGuider) {
-    if (GuildModel::Instance().MayBeMember()) return false;  // the player has found it without the guide
-    auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
-    if (!lobby || !lobby->UnionObj || !lobby->UnionObj->ActiveInTree() ||
-        WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_GuildStart))
-        return false;
-    return CheckAnswer::Guide({.step = GuideStepEnum::E_GuildStart,
-                               .target = lobby->UnionObj,
-                               .callback = [] { GuildHelper::Instance().EnterGuild(); },
-                               .tutorialId = 6001});
 }
 
 // Accepting opens the guild's window; the next steps wait for that one too.

@@ -2,10 +2,10 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Signal.h"
-#include "game/activity/checkchain/CheckStep.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
 #include "game/economy/CommonGetRewardController.h"
+#include "game/guide/checkchain/CheckStep.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"

@@ -8,7 +8,6 @@
 #include "game/config/DollTables.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
-#include "game/lobby/LoginController.h"
 #include "game/net/AccountManager.h"
 #include "game/services/GMCommonConfigManager.h"
 #include "game/services/ZIRA.h"
@@ -41,11 +40,9 @@ void CreateRoleUIController::PrivateAwake() {
     });
 
     // On a new device, players can sign in here without creating a character first.
-    static const auto title = [] { return UIManager::Instance().GetUIWindow<LoginController>("Common/Login"); };
-    view.SignInButtonTransform->SetActive(title() && SocialAccess::Instance().Supported() && !AccountManager::Instance().HasBindFacebook());
-    view.SignInButtonButton->OnClick([] {
-        if (LoginController* login = title()) login->BindFacebook();
-    });
+    const std::function<void()>& signIn = CreateRoleUIModel::Instance().SignIn;
+    view.SignInButtonTransform->SetActive(signIn && SocialAccess::Instance().Supported() && !AccountManager::Instance().HasBindFacebook());
+    view.SignInButtonButton->OnClick(signIn);
     view.ReturnButtonButton->OnClick([this] { SwitchPrev(); });
     view.RandomButtonButton->OnClick([this] {
         view.RackView.transform->Get<DressRack>()->Randomize();

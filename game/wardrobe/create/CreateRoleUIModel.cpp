@@ -2,11 +2,9 @@
 
 #include "engine/core/Random.h"
 #include "game/character/role/RoleManager.h"
-#include "game/lobby/LoginController.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
-#include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/wardrobe/create/CreateRoleUIController.h"
 #include "game/world/ClientMgr.h"
@@ -15,10 +13,6 @@
 static void UpdatePlayerId() {
     StorageRole& role = PlayerSave().RoleData;
     if (role.PlayerId->empty() || role.PlayerId == "0") role.PlayerId = std::to_string(CurrentPlayerId());
-}
-
-void CreateRoleUIModel::InitImmediately() {
-    Keep(EventDispatcher::Listen<LoginStateChangedEvent>([](const LoginStateChangedEvent&) { UpdatePlayerId(); }));
 }
 
 bool CreateRoleUIModel::IsCreated() const { return PlayerSave().RoleData.CreatedTime != 0; }
@@ -54,5 +48,6 @@ void CreateRoleUIModel::Finish(bool created) {
 
 void CreateRoleUIModel::PostClear() {
     waiting.clear();   // their callers are gone
+    SignIn = {};
     UIManager::Instance().CloseWindow("CreateRole/CreateRoleUI");
 }

@@ -16,9 +16,7 @@ public:
     void CreateRole(const RoleData& chosen, const std::string& name = {});
     bool IsCreated() const;
     bool IsWaiting() const { return !waiting.empty(); }
-
-protected:
-    void InitImmediately() override;
+    std::function<void()> SignIn;                           // set by the title: players with an account need no new character
 
 private:
     void Finish(bool created);

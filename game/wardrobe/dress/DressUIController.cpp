@@ -4,9 +4,9 @@
 #include "engine/motion/Figure.h"
 #include "engine/ui/Label.h"
 #include "game/character/role/RoleManager.h"
+#include "game/guide/checkchain/LobbyEvents.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
-#include "game/lobby/MainUIController.h"
 #include "game/restaurant/RestaurantView.h"
 #include "game/restaurant/dining/Dining.h"
 #include "game/save/StorageCook.h"
@@ -130,8 +130,7 @@ void DressUIController::OnCloseWindow(bool) {
     DressUIModel::Instance().ForgetClothes();
     if (UIManager::Instance().IsChangingScene()) return;   // to the title perhaps, with another save
     ReportChanges();
-    auto* lobby = inDressGuide ? UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI") : nullptr;
-    if (lobby) lobby->StartGameSoftGuide();
+    if (inDressGuide) EventDispatcher::Raise(BackFromGuideEvent{GuideStepEnum::E_Open_Dress});
 }
 
 // ---- The guide: what the shop is, then an apron that the player owns, then a last word

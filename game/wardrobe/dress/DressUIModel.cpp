@@ -1,7 +1,6 @@
 #include "game/wardrobe/dress/DressUIModel.h"
 
 #include "engine/draw/Sprite.h"
-#include "game/activity/checkchain/CheckStep.h"
 #include "game/character/doll/DollConfigManager.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/GameConfigManager.h"
@@ -9,10 +8,7 @@
 #include "game/economy/BillModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/RewardUtils.h"
-#include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
-#include "game/lobby/MainUIController.h"
-#include "game/scenes/SceneFsm.h"
 #include "game/services/ItemChange.h"
 #include "game/services/MonetizationEvents.h"
 #include "game/services/ZIRA.h"
@@ -20,7 +16,6 @@
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/CommonTextUIController.h"
-#include "game/ui/windows/UIManager.h"
 #include "game/wardrobe/dress/DressUIContext.h"
 #include "game/wardrobe/dress/DressUIController.h"
 #include "game/world/CareerUtils.h"
@@ -32,20 +27,6 @@ void DressUIModel::OpenShop() {
 bool DressUIModel::ShowGuild() const {
     bool now = DebugFlags::Current().AllFeatures || (CommonUtils::IsOpenFrom(1019) && !CommonUtils::IsOpenAfter(1019));
     return RoleManager::Instance().mainRole() && now && !WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_Open_Dress);
-}
-
-// In the lobby the guide begins with the head icon of the player's character.
-CHECK_STEP(CheckDressGuide) {
-    auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
-    if (!lobby || SceneFsm::Instance().GetCurrSceneType() != SceneType::Game || !DressUIModel::Instance().ShowGuild()) return false;
-    WorldGuideData guide;
-    guide.step = GuideStepEnum::E_Open_Dress;
-    guide.subStep = 1;
-    guide.tutorialId = 7001;
-    guide.target = lobby->mHeadIcon;
-    guide.isSave = false;
-    guide.callback = [] { DressUIModel::Instance().OpenShop(); };
-    return CheckAnswer::Guide(guide);
 }
 
 // ---- Buying

@@ -3,10 +3,10 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
-#include "game/activity/framework/ActivityModel.h"
 #include "game/character/doll/DollConfigManager.h"
 #include "game/character/role/RoleManager.h"
 #include "game/core/FindRow.h"
+#include "game/season/ActivityModel.h"
 #include "game/services/PlayerPropertiesManager.h"
 #include "proto/personas/personas_common.pb.h"
 

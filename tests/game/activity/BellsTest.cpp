@@ -7,6 +7,7 @@
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/economy/BillModel.h"
 #include "game/guide/tutorial/KnownLessons.h"
+#include "game/lobby/CheckChain.h"
 #include "game/meta/bonus/HourlyBonusModel.h"
 #include "game/services/ItemChange.h"
 #include "game/ui/windows/UIRoot.h"

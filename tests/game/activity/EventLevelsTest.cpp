@@ -1,8 +1,8 @@
 // A made-up season with a restaurant and levels of its own, in the whole game. It must not affect the player's ordinary progress.
-#include "game/activity/framework/ActivityModelInterface.h"
-#include "game/activity/framework/ActivityRestaurant.h"
-#include "game/activity/framework/ActivityUtils.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/level/events/ActivityModelInterface.h"
+#include "game/level/events/ActivityRestaurant.h"
+#include "game/level/events/ActivityUtils.h"
 #include "game/ui/windows/NoticeController.h"
 #include "tests/game/QuietLobby.h"
 #include "tests/game/activity/SeasonFixture.h"

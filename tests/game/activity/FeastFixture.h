@@ -1,9 +1,9 @@
 // The whole game, with a player who starts in the lobby and plays a feast with levels of its own.
 #pragma once
 
-#include "game/activity/framework/ActivityModel.h"
-#include "game/activity/framework/ActivityUtils.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/level/events/ActivityUtils.h"
+#include "game/season/ActivityModel.h"
 #include "tests/game/QuietLobby.h"
 #include "tests/game/activity/SeasonFixture.h"
 #include "tests/game/boot/PlayerFixture.h"

@@ -3,11 +3,11 @@
 
 #include "engine/core/Device.h"
 #include "engine/data/Files.h"
-#include "game/activity/framework/ActivityModel.h"
 #include "game/net/ResourcesManager.h"
 #include "game/net/VersionManager.h"
 #include "game/save/StorageCook.h"
 #include "game/scenes/SceneFsm.h"
+#include "game/season/ActivityModel.h"
 #include "game/world/ClientMgr.h"
 #include "tests/game/config/ChangedTables.h"
 #include "tests/game/net/ServerFixture.h"

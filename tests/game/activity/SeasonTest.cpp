@@ -1,6 +1,6 @@
 // A season in the whole game, from the server's file to its end.
-#include "game/activity/checkchain/CheckChainModel.h"
 #include "game/activity/fund/ThanksGivingFundActivityModel.h"
+#include "game/guide/checkchain/CheckChainModel.h"
 #include "tests/game/QuietLobby.h"
 #include "tests/game/activity/SeasonFixture.h"
 #include "tests/game/boot/PlayerFixture.h"

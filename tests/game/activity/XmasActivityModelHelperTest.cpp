@@ -3,10 +3,10 @@
 
 #include "game/activity/bells/XmasBellActivityModel.h"
 #include "game/activity/collection/XmasSnowActivityModel.h"
-#include "game/activity/framework/ActivityButtonListController.h"
 #include "game/activity/gallery/AlbumController.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/config/activity/GalleryConfigManager.h"
+#include "game/lobby/ActivityButtonListController.h"
 #include "game/services/ItemChange.h"
 #include "game/ui/windows/UIManager.h"
 #include "tests/game/activity/SeasonFixture.h"

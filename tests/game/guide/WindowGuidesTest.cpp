@@ -1,9 +1,9 @@
 // The guides outside levels, followed by a player who taps only where they point.
-#include "game/activity/checkchain/CheckChain.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/EnergyModel.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/level/windows/EnterGamePreController.h"
+#include "game/lobby/CheckChain.h"
 #include "game/lobby/MainUIController.h"
 #include "game/restaurant/NewUpGradeUIController.h"
 #include "game/restaurant/NewUpgradeManager.h"

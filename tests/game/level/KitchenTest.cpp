@@ -1,4 +1,4 @@
-#include "game/activity/framework/ActivityModelInterface.h"
+#include "game/level/events/ActivityModelInterface.h"
 #include "tests/game/level/LevelFixture.h"
 
 namespace {

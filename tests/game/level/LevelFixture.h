@@ -23,6 +23,7 @@
 #include "game/level/session/LevelResult.h"
 #include "game/level/session/MapRootController.h"
 #include "game/level/session/SceneFsmGame.h"
+#include "game/lobby/CheckChain.h"
 #include "game/net/AssetConfigController.h"
 #include "game/scenes/SceneFsm.h"
 #include "game/ui/windows/UIRoot.h"
@@ -70,7 +71,8 @@ protected:
             change(*tables, *map->Find("GameIn"));
             context->MapConfigSet = tables;
         }
-        SceneFsm::Instance().EnterTarget(EnterGameParm{.LevelID = levelId, .LevelCollection = context, .MapGoEntry = map});
+        SceneFsm::Instance().EnterTarget(EnterGameParm{
+            .LevelID = levelId, .Callback = CheckChain::EnterRestaurant, .LevelCollection = context, .MapGoEntry = map});
         Until([&] { return context->SceneFsmGame; });    // leaving another restaurant may take a moment
         level = context.get();
     }

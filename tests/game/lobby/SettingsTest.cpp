@@ -2,7 +2,7 @@
 #include "engine/sound/Sound.h"
 #include "engine/ui/Label.h"
 #include "game/config/LocalizationManager.h"
-#include "game/lobby/SetModel.h"
+#include "game/ui/SetModel.h"
 #include "game/ui/widgets/LongList.h"
 #include "game/ui/windows/UIManager.h"
 #include "platform/LocalNotifications.h"

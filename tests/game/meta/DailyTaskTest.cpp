@@ -1,10 +1,10 @@
 #include "game/meta/dailytask/DailyTaskModel.h"
 
 #include "engine/ui/Label.h"
-#include "game/activity/checkchain/CheckStep.h"
 #include "game/config/BonusTables.h"
 #include "game/economy/CurrencyEvents.h"
 #include "game/economy/DiamondModel.h"
+#include "game/guide/checkchain/CheckStep.h"
 #include "game/level/session/LevelEvents.h"
 #include "game/meta/dailytask/DailyTaskKinds.h"
 #include "game/net/GameDay.h"

@@ -3,10 +3,10 @@
 #include "game/config/GameConfigManager.h"
 #include "game/economy/DiamondModel.h"
 #include "game/meta/bonus/DailyBonusModel.h"
-#include "game/meta/bonus/SpinModel.h"
 #include "game/meta/bonus/WatchVideoTaskModel.h"
 #include "game/meta/dailytask/DailyTaskModel.h"
 #include "game/net/GameDay.h"
+#include "game/shop/store/SpinModel.h"
 #include "tests/game/ads/FakeAdverts.h"
 #include "tests/game/meta/MetaFixture.h"
 

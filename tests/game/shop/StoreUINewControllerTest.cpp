@@ -8,13 +8,14 @@
 #include "game/economy/TopUIController.h"
 #include "game/guide/tutorial/GuideStepEnum.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
-#include "game/meta/bonus/SpinModel.h"
+#include "game/lobby/MainUIController.h"
 #include "game/meta/bonus/WatchVideoTaskModel.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/scenes/SceneFsm.h"
 #include "game/services/MonetizationEvents.h"
+#include "game/shop/store/SpinModel.h"
 #include "game/spare/StoreUIController.h"
 #include "game/world/ClientMgr.h"
 #include "tests/game/ads/FakeAdverts.h"
@@ -195,6 +196,8 @@ TEST_F(StoreVisitTest, ClosingTheShopWhileTheWheelTurnsKeepsThePrize) {
 TEST_F(StoreVisitTest, LeavingTheGemsOffersAVideo) {
     FakeAdverts::Use();
     WatchVideoTaskModel::Instance().TryResetTask();
+    MainUIController::Open();                        // which offers it
+    WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_Spin);   // else the lobby has sent the player to the wheel
     std::string offered;
     for (StoreType tab : {StoreType::Purchase, StoreType::Boost}) {
         StoreUIModel::Instance().OpenStore(UIWindowType::Normal, tab, {});

@@ -1,9 +1,9 @@
 // Whatever is lost on the way, a present arrives exactly once.
 #include "engine/data/Preferences.h"
-#include "game/activity/checkchain/CheckChainModel.h"
-#include "game/activity/checkchain/CheckStep.h"
 #include "game/boot/SDKEventsHandler.h"
 #include "game/economy/CoinModel.h"
+#include "game/guide/checkchain/CheckChainModel.h"
+#include "game/guide/checkchain/CheckStep.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
 #include "game/services/DeepLinkPlugin.h"

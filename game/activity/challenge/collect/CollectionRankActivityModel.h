@@ -5,9 +5,9 @@
 // player does. The content of a box is granted as soon as it is earned, the prize of a place by SettleRank; windows only show them.
 #pragma once
 
-#include "game/activity/framework/ActivityModelInterface.h"
 #include "game/config/activity/CollectionRankActivityConfigManager.h"
 #include "game/economy/RewardUtils.h"
+#include "game/level/events/ActivityModelInterface.h"
 
 enum class OpsEventAction;
 struct StorageCookCollectionRankActivity;

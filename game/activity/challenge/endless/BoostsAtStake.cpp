@@ -1,8 +1,8 @@
 // Boosts that were chosen for a game of the tournament. They leave the stock when it begins, or in its pause, and are given back at the
 // next start if the program ends during the game.
 #include "game/activity/challenge/endless/EndlessActivityModel.h"
-#include "game/activity/checkchain/CheckStep.h"
 #include "game/config/ItemTables.h"
+#include "game/guide/checkchain/CheckStep.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
 #include "game/save/StorageCook.h"

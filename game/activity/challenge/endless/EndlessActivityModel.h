@@ -5,8 +5,8 @@
 // A game that has begun is used up; it is given back only if the program ends during it.
 #pragma once
 
-#include "game/activity/framework/ActivityModelInterface.h"
 #include "game/economy/RewardUtils.h"
+#include "game/level/events/ActivityModelInterface.h"
 
 enum class BoostTypeEnum;
 enum class OpsEventAction;

@@ -2,7 +2,7 @@
 // guests the kitchen gets a break, and a text that says who comes.
 #pragma once
 
-#include "game/activity/framework/ActivityGameUIInterface.h"
+#include "game/level/events/ActivityGameUIInterface.h"
 #include "views/EndlessGameUIView.h"
 
 class LevelCollection;

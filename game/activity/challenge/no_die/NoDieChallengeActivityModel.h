@@ -5,9 +5,9 @@
 // A level that has begun counts as lost until it is won: players who leave it, or end the program during it, begin in the camp again.
 #pragma once
 
-#include "game/activity/framework/ActivityModelInterface.h"
 #include "game/config/activity/NoDieChallengeConfigManager.h"
 #include "game/economy/RewardUtils.h"
+#include "game/level/events/ActivityModelInterface.h"
 
 enum class ActivityLevelState { Unlock, Normal, Passed };     // Unlock: still locked; Normal: the next one
 enum class ChallengeEggState { Normal, CanOpen, Opened };     // of a cup; Normal: not earned yet

@@ -4,8 +4,8 @@
 // For boxes 4 to 6 the count starts again from 0. The content of a box is granted with the win that opens it; windows only show it.
 #pragma once
 
-#include "game/activity/framework/ActivityModelInterface.h"
 #include "game/economy/RewardUtils.h"
+#include "game/level/events/ActivityModelInterface.h"
 
 struct StorageCookWinStreakNew;
 struct WinStreakNewConfig;

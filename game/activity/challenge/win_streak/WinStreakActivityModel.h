@@ -2,8 +2,8 @@
 // during a level, but not leaving or restarting one. Levels of events don't count.
 #pragma once
 
-#include "game/activity/framework/ActivityModelInterface.h"
 #include "game/config/activity/WinStreakConfigManager.h"
+#include "game/level/events/ActivityModelInterface.h"
 
 #include <optional>
 

@@ -12,7 +12,7 @@
 #include "game/core/OwnedBy.h"
 #include "game/core/TimeUtils.h"
 #include "game/economy/RewardUtils.h"
-#include "game/lobby/MainUIController.h"
+#include "game/guide/checkchain/LobbyEvents.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
@@ -20,9 +20,10 @@
 #include "game/social/guild/GuildModel.h"
 #include "game/social/guild/league/GuildDanHelpController.h"
 #include "game/social/guild/league/GuildPromoteUIController.h"
+#include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
-#include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIWindow.h"
 #include "proto/guild_api.pb.h"
 #include "views/GuildListCellView.h"
 #include "views/GuildRewardCellView.h"
@@ -234,5 +235,5 @@ Routine GuildLeagueController::CheckRankAnimation(Ref<Node> old, int from, int t
 
 void GuildLeagueController::OnClickGoButton() {
     Owner().GetAbove<UIWindow>()->Close();
-    if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) lobby->OnClickStart();
+    EventDispatcher::Raise(PlayNextLevelEvent{});
 }

@@ -12,10 +12,10 @@
 #include "game/level/kitchen/GameItemPool.h"
 #include "game/level/session/GameBIManager.h"
 #include "game/level/session/MapRootController.h"
-#include "game/lobby/SetModel.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
 #include "game/shop/store/StoreUIModel.h"
+#include "game/ui/SetModel.h"
 #include "game/world/Notice3Controller.h"
 #include "tests/game/level/LevelFixture.h"
 

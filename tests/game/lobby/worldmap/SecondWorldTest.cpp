@@ -1,9 +1,9 @@
 // The journey from the last restaurant of the first world into the second one, whose files are on the server, and back.
 #include "engine/data/Preferences.h"
-#include "game/activity/checkchain/CheckChainModel.h"
 #include "game/boot/GameMain.h"
 #include "game/config/Text.h"
 #include "game/economy/CoinModel.h"
+#include "game/guide/checkchain/CheckChainModel.h"
 #include "game/guide/tutorial/KnownLessons.h"
 #include "game/save/StorageCook.h"
 #include "game/scenes/SceneFsm.h"

@@ -1,10 +1,10 @@
 // The world map as the player sees it, with a server that also has the bundles of the second restaurant.
 #include "engine/core/Device.h"
 #include "engine/data/Preferences.h"
-#include "game/activity/checkchain/CheckChainModel.h"
 #include "game/ads/PromotionManager.h"
 #include "game/boot/GameMain.h"
 #include "game/economy/CoinModel.h"
+#include "game/guide/checkchain/CheckChainModel.h"
 #include "game/guide/tutorial/KnownLessons.h"
 #include "game/net/FilePathTools.h"
 #include "game/net/VersionManager.h"

@@ -1,0 +1,43 @@
+#include "game/guide/checkchain/UpdateCheckManager.h"
+
+#include "engine/core/Clock.h"
+#include "game/guide/checkchain/CheckChainModel.h"
+#include "game/scenes/SceneFsm.h"
+#include "game/world/ClientMgr.h"
+
+void UpdateCheckManager::Created() {
+    Keep(SceneFsm::Instance().Changing.Add([this] { AddUpdateTime(0.3f); }));
+}
+
+void UpdateCheckManager::EndCur(UpdateCheckType type) {
+    if (!running || waiting.front().type != type) return;
+    running = false;
+    waiting.pop_front();
+}
+
+void UpdateCheckManager::Forget() {
+    waiting.clear();
+    running = false;
+}
+
+bool UpdateCheckManager::IsQueued(UpdateCheckType type) const { return std::ranges::count(waiting, type, &UpdateCheckData::type) > 0; }
+
+// Also while the window before a level is open, until the level begins.
+bool UpdateCheckManager::CanCheck() {
+    return CheckChainModel::IsLobbyFree("Common/EnterGameUI") && !CheckChainModel::Instance().checking() && !ClientMgr::Instance().IsMap99;
+}
+
+void UpdateCheckManager::Step() {
+    if (UpdateTime > 0) {
+        UpdateTime -= Clock::Instance().Delta();
+        return;
+    }
+    if (SceneFsm::Instance().GetCurrSceneType() != SceneType::Game) {
+        running = false;   // what it showed has gone with the restaurant
+        return;
+    }
+    if (running || waiting.empty() || !CanCheck()) return;
+    running = true;
+    UpdateCheckData news = waiting.front();  // a copy: it may end its turn at once
+    if (!Guarded("an update in the restaurant", news.action)) EndCur(news.type);
+}

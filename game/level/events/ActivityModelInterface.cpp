@@ -1,0 +1,46 @@
+#include "game/level/events/ActivityModelInterface.h"
+
+#include "game/config/LevelTables.h"
+#include "game/config/MapTables.h"
+#include "game/config/Text.h"
+#include "game/config/activity/HolidayTables.h"
+#include "game/level/events/ActivityRestaurant.h"
+#include "game/level/kitchen/GameHelper.h"
+#include "game/level/session/LevelGoals.h"
+#include "game/level/session/LevelPrize.h"
+#include "game/level/windows/EnterGamePreController.h"
+
+LevelPrize LevelPartInterface::PrizeFor(const CopyConfig&) const { return {}; }
+
+int ActivityLevelInterface::GetLevelId(int activityLevelId) const {
+    const ActivityLevelConfig* row = Restaurant() ? Restaurant()->Level(activityLevelId) : nullptr;
+    return row ? row->ZqLevelId : 0;
+}
+
+int ActivityLevelInterface::GetUpgradeLevel(int upgradeId, int activityLevelId) const {
+    return Restaurant() ? Restaurant()->GetUpgradeLevel(upgradeId, activityLevelId) : 0;
+}
+
+std::string ActivityLevelInterface::LevelName(int activityLevelId) const {
+    return Text("UI_levelstart_level_empty") + std::to_string(activityLevelId);
+}
+
+BoostTypeEnum ActivityLevelInterface::RecommendBoost(const CopyConfig& level) const {
+    auto goal = static_cast<GamePassTypeEnum>(level.LevelPassType);
+    if (goal == GamePassTypeEnum::E_ComboCoin) return BoostTypeEnum::E_AddComboTime;
+    if (level.LevelFailType == static_cast<int>(GameFailedTypeEnum::E_Burnt)) return BoostTypeEnum::E_SuperCook;
+    if (goal == GamePassTypeEnum::E_Heart || goal == GamePassTypeEnum::E_Customer) return BoostTypeEnum::E_InstantCook;
+    return goal == GamePassTypeEnum::E_Coin && level.TimeOut > 0 ? BoostTypeEnum::E_AddComboTime : BoostTypeEnum::E_None;
+}
+
+// Counted for the level that it borrows. The levels of an event's own restaurant aren't in the player's records.
+int ActivityLevelInterface::CountTry(int activityLevelId) {
+    if (Restaurant()) return 0;
+    int level = GetLevelId(activityLevelId);
+    GameHelper::AddLevelEnterTime(level);
+    return GameHelper::GetLevelEnterTime(level);
+}
+
+bool ActivityLevelInterface::CanPay() { return EnterGamePreController::EnsureEnergy(); }
+bool ActivityLevelInterface::Pay(LevelCollection& level) { return EnterGamePreController::PayEnergy(level); }
+void ActivityLevelInterface::GiveBack(LevelCollection& level) { EnterGamePreController::GiveEnergyBack(level); }

@@ -1,0 +1,98 @@
+#include "game/lobby/CheckChain.h"
+
+#include "engine/core/Engine.h"
+#include "engine/motion/Tween.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Input.h"
+#include "game/config/Text.h"
+#include "game/guide/checkchain/CheckChainModel.h"
+#include "game/guide/checkchain/UpdateCheckManager.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/level/session/GameEventDispatcher.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/MapRootController.h"
+#include "game/level/session/SceneFsmGame.h"
+#include "game/lobby/MainUIController.h"
+#include "game/shop/store/StoreSaleModel.h"
+#include "game/social/support/ContactUsModel.h"
+#include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/WaitingManager.h"
+#include "game/world/ChooseProgressController.h"
+#include "game/world/ClientMgr.h"
+
+// Not kept, as there is another lobby after each level.
+static MainUIController* LobbyIfOpen() { return UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI"); }
+
+void CheckChain::Created() {
+    Keep(Input::Instance().Back.Add([this] { BackButtonCallBack(); }));
+    Tween::Every(5, [this] { Refresh(); }).On(*this);
+}
+
+// ---- Over a restaurant
+
+// An event's level neither starts from the lobby nor ends there: only the back key is needed.
+void CheckChain::EnterRestaurant(LevelCollection& level) {
+    CheckChain& chain = level.MapRoot->Owner().Add<CheckChain>();
+    ClientMgr::Instance().Checkchain = chain;
+    if (level.IsOrdinary()) chain.Follow(level);
+}
+
+void CheckChain::Follow(LevelCollection& level) {
+    auto offerNext = [&level] {
+        if (level.MainUICtr) level.MainUICtr->Init(level.SceneFsmGame->lvCollection);
+    };
+    Keep(GameEventDispatcher::Listen([offerNext](const GameRefreshEvent&) { offerNext(); }));
+    Keep(GameEventDispatcher::Listen([&level, offerNext](const ReturnToLobbyEvent&) {
+        level.MainUICtr = MainUIController::Open();
+        offerNext();
+    }));
+    Keep(GameEventDispatcher::Listen([this](const BackInLobbyEvent&) { Check(); }));
+
+    if (level.MainUICtr) {                           // the loading screen has prepared it
+        level.MainUICtr->Owner().SetShown(true);
+        offerNext();
+        MainUIController::RefreshContactUsRedPoint();
+    }
+    UpdateCheckManager::Instance().AddUpdateTime(1);   // the check chain comes first
+    Tween::After(0.5f, [this] { Check(); }).On(*this);
+}
+
+// ---- When the lobby appears
+
+void CheckChain::Check() {
+    if (!LobbyIfOpen()) return;
+    SetButtonsActive();
+    CheckChainModel::Instance().RestartCheck(*this);
+}
+
+void CheckChain::SetButtonsActive() {
+    if (MainUIController* lobby = LobbyIfOpen()) lobby->SetButtonsActive();
+}
+
+// Updates what changes with time alone.
+void CheckChain::Refresh() {
+    MainUIController* lobby = LobbyIfOpen();
+    if (!lobby) return;
+    lobby->FreshFree();
+    StoreSaleModel::Instance().SetRedPoint();
+    if (ContactUsModel::Instance().NeedCheckContactUs) lobby->RefreshContactUsRedPoint();
+}
+
+// The back key does what the front window's own way out does, also after a level. From the open map it leads to the restaurant; there it
+// asks whether to end the game.
+void CheckChain::BackButtonCallBack() {
+    UIManager& windows = UIManager::Instance();
+    if (windows.GetUIWindow("Common/GameUI") || ChooseProgressController::IsOpenWindow() || NoticeController::IsLockSystemBack() ||
+        WaitingManager::Instance().IsOpening() || WorldGuideManager::Instance().IsRunning())
+        return;
+    if (windows.GoBack(CheckChainModel::LobbyWindows()) || !LobbyIfOpen() || !CheckChainModel::IsLobbyFree() ||
+        CheckChainModel::Instance().checking())
+        return;
+    if (windows.GetUIWindow("Common/WorldScrollMap")) return LobbyIfOpen()->OnClickDiningBtn();
+    NoticeController::Open(*this, {.DescString = Text("&key.UI_quit_game_tips_text"),
+                                   .OKCallback = [] { Engine::Current().Quit(); },
+                                   .OKButtonText = Text("&key.UI_button_yes"),
+                                   .HasCancelButton = true,
+                                   .CancelButtonText = Text("&key.UI_button_no")});
+}

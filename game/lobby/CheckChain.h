@@ -1,0 +1,22 @@
+// The lobby's part in the chain of CheckStep.h, while the restaurant or the world map is open. It also handles the back key there, and
+// brings the lobby back after each level.
+#pragma once
+
+#include "engine/core/Component.h"
+
+class LevelCollection;
+
+class CheckChain : public Component {
+public:
+    static void EnterRestaurant(LevelCollection& level);   // the restaurant is ready: the lobby comes to lie over it
+    void Check();                        // the lobby has appeared: runs all steps
+    static void SetButtonsActive();      // updates the lobby's buttons
+
+    int OpenAnimationMapId = -1;         // a restaurant whose opening is being shown; -1: none
+
+private:
+    void Created() override;
+    void Follow(LevelCollection& level);
+    void Refresh();
+    void BackButtonCallBack();
+};

@@ -1,0 +1,22 @@
+// A window of an activity; it closes when the activity ends.
+//
+//     class FundMainUIController : public UIActivityWindow<FundModel, FundMainUIView> {
+#pragma once
+
+#include "game/season/ActivityEntityBaseModel.h"
+#include "game/season/ActivityModel.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/windows/UIWindow.h"
+
+template <class TActivity, class View>
+class UIActivityWindow : public WindowOf<View> {
+protected:
+    static TActivity& activity() { return TActivity::Instance(); }
+    virtual bool StaysOpen() const { return activity().IsShown(); }
+
+    void Created() override {
+        this->Keep(EventDispatcher::Listen<ActivityUpdateEvent>([this](const ActivityUpdateEvent&) {
+            if (!StaysOpen()) this->Close();
+        }));
+    }
+};

@@ -1,0 +1,94 @@
+#include "game/shop/store/SpinModel.h"
+
+#include "game/economy/CoinModel.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/lobby/MainUIController.h"
+#include "tests/game/config/ChangedTables.h"
+#include "tests/game/guide/GuideHole.h"
+#include "tests/game/meta/MetaFixture.h"
+
+namespace {
+
+struct SpinTest : MetaFixture {
+    SpinTest() { CoinModel::Instance().SetCoin(1'000'000); }
+    SpinModel& wheel = SpinModel::Instance();
+};
+
+TEST_F(SpinTest, TheFirstTurnOfADayIsFreeAndTheOthersCostMore) {
+    EXPECT_EQ(wheel.Price(1), 0);
+    int coins = CoinModel::Instance().CoinNumber();
+    std::vector<int> sectors = wheel.Spin(1);
+    ASSERT_EQ(sectors.size(), 1u);
+    EXPECT_TRUE(sectors[0] == 2 || sectors[0] == 4 || sectors[0] == 6) << "the very first one brings bills or a boost";
+    EXPECT_EQ(CoinModel::Instance().CoinNumber(), coins);
+    EXPECT_EQ(wheel.Price(1), 200);                  // 10, 90, 100
+    EXPECT_EQ(wheel.Price(5), 200 + 320 + 460 + 620 + 800);
+    CoinModel::Instance().SetCoin(199);
+    EXPECT_TRUE(wheel.Spin(1).empty());
+    Pass(day);
+    EXPECT_EQ(wheel.Price(1), 0);
+}
+
+TEST_F(SpinTest, NobodyPaysForTurnsThatTheTablesLack) {
+    ChangeRows<FortuneWheelWeightConfig>("game", "fortunewheelweight", [](auto& groups) { groups[0].NextGroupID = 9; });
+    EXPECT_TRUE(wheel.Spin(5).empty()) << "the tables only have the first turn";
+    EXPECT_EQ(CoinModel::Instance().CoinNumber(), 1'000'000);
+}
+
+TEST_F(SpinTest, TurnsInTheFutureDoNotRaiseThePrice) {
+    PlayerSave().SpinData.Id.AddRange({0, 0});
+    PlayerSave().SpinData.Time.AddRange({Clock::Instance().UtcNow() + 400 * day, Clock::Instance().UtcNow() + 400 * day});
+    PlayerSave().SpinData.IsOpenMode.AddRange({true, true});
+    EXPECT_EQ(wheel.Price(1), 0);
+}
+
+TEST_F(SpinTest, ADayHasOneFreeTurnHoweverOftenItComes) {
+    wheel.Spin(1);
+    Pass(day);
+    EXPECT_EQ(wheel.Price(1), 0);
+    wheel.Spin(1);
+    for (int64_t clock : {-day, day}) {
+        Pass(clock);
+        EXPECT_GT(wheel.Price(1), 0);
+        wheel.Spin(1);
+    }
+}
+
+// After the lobby has sent the player to the shop.
+TEST_F(SpinTest, TheShopLeadsToTheFirstTurn) {
+    MainUIController::Open()->Init({});
+    Play(1);
+    MainUIController::Open()->OnClickShopBtn();
+    for (const char* target : {"its tab", "the wheel"}) {
+        for (int wait = 0; wait < 50 && !GuideHole(); ++wait) Play(0.1f);   // until the shelves are full
+        Play(0.5f);
+        ASSERT_TRUE(GuideHole()) << target;
+        TapAt(*GuideHole());
+    }
+    EXPECT_EQ(wheel.TodayCount(), 1);
+    EXPECT_TRUE(WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_Spin));
+    Play(8);
+}
+
+TEST_F(SpinTest, TheJackpotComesNeitherTooSoonNorTooLate) {
+    int since = 0, jackpots = 0, last = -1;
+    for (int turn = 0; turn < 700; ++turn) {
+        if (turn % 10 == 0) Pass(day);
+        CoinModel::Instance().SetCoin(1'000'000);
+        std::vector<int> sectors = wheel.Spin(1);
+        ASSERT_EQ(sectors.size(), 1u);
+        EXPECT_NE(sectors[0], last) << "never the same twice";
+        last = sectors[0];
+        if (last != SpinModel::Jackpot) {
+            ++since;
+            continue;
+        }
+        EXPECT_GE(since, 15);
+        EXPECT_LE(since, 151);
+        since = 0;
+        ++jackpots;
+    }
+    EXPECT_GE(jackpots, 4);
+}
+
+}  // namespace

@@ -2,8 +2,8 @@
 
 #include "game/activity/checkchain/CheckChain.h"
 #include "game/activity/checkchain/CheckStep.h"
+#include "game/core/ServerClock.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
-#include "game/net/ServerClock.h"
 #include "game/restaurant/UpdateCheckManager.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/UIManager.h"

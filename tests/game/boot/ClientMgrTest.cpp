@@ -3,7 +3,7 @@
 #include "engine/core/Clock.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/WorldConfigManager.h"
-#include "game/net/ServerClock.h"
+#include "game/core/ServerClock.h"
 #include "game/save/StorageCook.h"
 #include "game/world/LevelUtils.h"
 #include "tests/game/config/ConfigFixture.h"

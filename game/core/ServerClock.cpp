@@ -1,4 +1,4 @@
-#include "game/net/ServerClock.h"
+#include "game/core/ServerClock.h"
 
 #include "engine/core/Clock.h"
 #include "game/core/DebugFlags.h"

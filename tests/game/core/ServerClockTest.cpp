@@ -1,5 +1,5 @@
 // Two players do the same, one of them with a wrong clock. In the end their saves must be the same.
-#include "game/net/ServerClock.h"
+#include "game/core/ServerClock.h"
 
 #include "engine/core/Random.h"
 #include "game/activity/challenge/collect/CollectionRankActivityModel.h"

@@ -21,6 +21,7 @@
 #include "game/services/ChangeableConfig.h"
 #include "game/services/CrashlyticsInit.h"
 #include "game/services/DeepLinkPlugin.h"
+#include "game/services/SDK.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/store/Orders.h"
 #include "game/ui/windows/UIRoot.h"
@@ -40,6 +41,7 @@ void GameMain::Created() {
     StorageManager::Instance().Init();
     LocalizationManager::Instance().MatchLanguage();
     SystemInformation::Instance();           // asks for the advertising id, which the first login copies into the save
+    SDK::Instance();                         // finds out where the player came from
     APIManager::Instance();                  // finds out whether there is a network, for the first loading
     AccountManager::Instance();
     APIManager::Instance().InitWebsocket();

@@ -80,6 +80,9 @@ void SDKEventsHandler::Created() {
         BIManager::Instance().SendCommonGameEvent(CommonGameEventType::FirebaseIdUpdated, {event.FirebaseInstanceId});
         ChangeableConfig::Instance().FetchDataAsync(false);
     });
+    on([](const NativeVersionChanged& event) {
+        BIManager::Instance().SendCommonGameEvent(CommonGameEventType::NativeVersionChanged, {event.OldVersion, event.NewVersion});
+    });
     on([this](const DiskFullEvent&) { NotifyOnce("UI_storagefull_notice_text"); });
     on([](const AssetCheckClearEvent&) { UIRoot::Instance().Owner().Destroy(); });
     on([this](const ConfirmWindowEvent& event) { NotifyOnce(event.message); });

@@ -4,7 +4,7 @@
 #include "game/core/TextUtils.h"
 #include "game/core/TimeUtils.h"
 #include "game/net/AssetConfigController.h"
-#include "game/services/DeviceHelper.h"
+#include "game/save/DeviceHelper.h"
 #include "proto/common.pb.h"
 
 // A request for what suits this platform and this version of the game.

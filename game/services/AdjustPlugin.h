@@ -1,4 +1,4 @@
-// Reports the player's actions to the attribution service, and keeps what that knows about where the player came from.
+// Reports the player's actions to the attribution service, and saves what that knows about where the player came from.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -20,6 +20,7 @@ public:
     std::string inviteCode;
     std::optional<AdjustAttribution> attributionData;
 
-protected:
+private:
     void Created() override;
+    Routine FillSave();
 };

@@ -54,9 +54,6 @@ struct DeepLinkEvent {
 };
 
 // -- Application and downloads
-struct NativeVersionChanged {
-    std::string OldVersion, NewVersion;
-};
 enum class CheckUpdateEventType {
     CHECK_UPDATE_EVENT_TYPE_START,
     CHECK_UPDATE_EVENT_TYPE_FINISH,

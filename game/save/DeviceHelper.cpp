@@ -1,4 +1,4 @@
-#include "game/services/DeviceHelper.h"
+#include "game/save/DeviceHelper.h"
 
 #include "engine/core/Clock.h"
 #include "engine/core/Device.h"

@@ -9,8 +9,8 @@
 #include "engine/draw/Screen.h"
 #include "game/boot/GameMain.h"
 #include "game/debug/DebugTools.h"
+#include "game/net/PrivacyModel.h"
 #include "game/save/ProfileSync.h"
-#include "game/services/PrivacyModel.h"
 #include "game/ui/windows/UIRoot.h"
 #include "platform/DeepLinks.h"
 

@@ -13,8 +13,8 @@
 #include "game/net/DownloadManager.h"
 #include "game/net/FilePathTools.h"
 #include "game/net/ResourcesManager.h"
+#include "game/net/SDKEvents.h"
 #include "game/net/VersionManager.h"
-#include "game/services/SDKEvents.h"
 
 COMPONENT(AssetCheck)
 COLUMNS(AssetCheck, scrollControl, text)

@@ -8,10 +8,10 @@
 #include "game/core/TextUtils.h"
 #include "game/net/ActivityFile.h"
 #include "game/net/AssetUtils.h"
+#include "game/net/BIManager.h"
 #include "game/net/FilePathTools.h"
+#include "game/net/SDKEvents.h"
 #include "game/net/VersionManager.h"
-#include "game/services/BIManager.h"
-#include "game/services/SDKEvents.h"
 
 static constexpr int retries = 3;
 static constexpr float sizeLimit = 5, bytesLimit = 20;   // seconds, for the request for a file's size and for the file itself

@@ -8,8 +8,8 @@
 #include "game/core/EventManager.h"
 #include "game/net/AssetConfigController.h"
 #include "game/net/FilePathTools.h"
+#include "game/net/SDKEvents.h"
 #include "game/net/VersionManager.h"
-#include "game/services/SDKEvents.h"
 
 // "UI/Map2/map2" is "map2" of ui/map2.ab.
 static std::pair<std::string, std::string> BundleAndName(const std::string& path) {

@@ -12,12 +12,12 @@
 #include "game/net/APIManager.h"
 #include "game/net/AssetConfigController.h"
 #include "game/net/AssetUtils.h"
+#include "game/net/BIManager.h"
 #include "game/net/DownloadManager.h"
 #include "game/net/FilePathTools.h"
+#include "game/net/SDKEvents.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
-#include "game/services/BIManager.h"
-#include "game/services/SDKEvents.h"
 #include "proto/others.pb.h"
 
 namespace {

@@ -13,10 +13,10 @@
 #include "game/core/TextUtils.h"
 #include "game/net/APIManager.h"
 #include "game/net/AccountManager.h"
+#include "game/net/BIManager.h"
+#include "game/net/SDKEvents.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
-#include "game/services/BIManager.h"
-#include "game/services/SDKEvents.h"
 #include "proto/profile.pb.h"
 
 #include <chrono>

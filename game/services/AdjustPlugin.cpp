@@ -4,9 +4,9 @@
 #include "engine/data/Json.h"
 #include "engine/motion/Tween.h"
 #include "game/core/TextUtils.h"
+#include "game/net/BIManager.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
-#include "game/services/BIManager.h"
 
 void AdjustPlugin::Created() {
     auto known = [this](const AdjustAttribution& source) {

@@ -14,7 +14,6 @@ public:
     std::string GetTrackerID() const { return Attribution::Instance().DeviceId(); }   // the service's id of this device; may be empty
     std::string GetIdfa() const { return {}; }                                         // always empty: see platform/AdvertisingId.h
     void SetSessionParameter(const std::string& key, const std::string& value) const { Attribution::Instance().SetParameter(key, value); }
-    void SetPartnerParameter(const std::string& key, const std::string& value) const { Attribution::Instance().SetParameter(key, value); }
     void SetPushToken(const std::string& token) const { Attribution::Instance().SetPushToken(token); }
 
     std::string inviteCode;

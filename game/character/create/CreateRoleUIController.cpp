@@ -14,7 +14,7 @@
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/LoginController.h"
 #include "game/net/AccountManager.h"
-#include "game/services/GMCommonConfigManager.h"
+#include "game/net/GMCommonConfigManager.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/windows/UIManager.h"
 #include "platform/SocialAccess.h"

@@ -4,8 +4,8 @@
 #include "engine/ui/Template.h"
 #include "game/core/EventManager.h"
 #include "game/net/FilePathTools.h"
+#include "game/net/SDKEvents.h"
 #include "game/net/VersionInfo.h"
-#include "game/services/SDKEvents.h"
 #include "tests/Fixture.h"
 #include "tests/HttpPeer.h"
 

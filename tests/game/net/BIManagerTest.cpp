@@ -1,11 +1,11 @@
-#include "game/services/BIManager.h"
+#include "game/net/BIManager.h"
 
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "game/ads/AdLogicManager.h"
+#include "game/net/PrivacyModel.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
-#include "game/services/PrivacyModel.h"
 #include "game/services/ZIRA.h"
 #include "platform/LogServices.h"
 #include "proto/bi.pb.h"

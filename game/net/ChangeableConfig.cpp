@@ -1,12 +1,11 @@
-#include "game/services/ChangeableConfig.h"
+#include "game/net/ChangeableConfig.h"
 
 #include "engine/core/Log.h"
 #include "engine/data/Preferences.h"
 #include "game/core/DelayActionManager.h"
 #include "game/net/APIManager.h"
-#include "game/services/AdjustPlugin.h"
-#include "game/services/SDK.h"
 #include "platform/Analytics.h"
+#include "platform/Attribution.h"
 #include "platform/RemoteConfiguration.h"
 #include "proto/account.pb.h"
 
@@ -80,9 +79,8 @@ void ChangeableConfig::SetGroupId(const std::string& groupId) {
     if (!m_isTarget) return Preferences::Instance().Delete(groupKey);
     m_groupId = groupId;
     Preferences::Instance().SetText(groupKey, groupId);
-    AdjustPlugin* adjust = SDK::Instance().adjustPlugin;
-    if (!adjust) return;
-    adjust->SetPartnerParameter("abtests", groupId);
+    if (!Attribution::Instance().Ready()) return;
+    Attribution::Instance().SetParameter("abtests", groupId);
     Log::Info("Sync ABTest to adjust {}", groupId);
 }
 

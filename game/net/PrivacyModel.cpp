@@ -1,4 +1,4 @@
-#include "game/services/PrivacyModel.h"
+#include "game/net/PrivacyModel.h"
 
 #include "engine/data/Preferences.h"
 #include "game/save/StorageCook.h"

@@ -1,4 +1,4 @@
-#include "game/services/GMCommonConfigManager.h"
+#include "game/net/GMCommonConfigManager.h"
 
 #include "engine/core/Log.h"
 #include "game/core/EventManager.h"

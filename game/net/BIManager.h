@@ -4,7 +4,7 @@
 #pragma once
 
 #include "engine/core/Manager.h"
-#include "game/services/CommonGameEventType.h"
+#include "game/net/CommonGameEventType.h"
 
 #include <deque>
 #include <exception>

@@ -1,4 +1,4 @@
-#include "game/services/PlayerPropertiesManager.h"
+#include "game/net/PlayerPropertiesManager.h"
 
 #include "engine/data/Files.h"
 #include "game/save/StorageCommon.h"

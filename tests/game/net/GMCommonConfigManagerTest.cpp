@@ -1,4 +1,4 @@
-#include "game/services/GMCommonConfigManager.h"
+#include "game/net/GMCommonConfigManager.h"
 
 #include "game/core/EventManager.h"
 #include "tests/game/net/ServerFixture.h"

@@ -1,4 +1,4 @@
-#include "game/services/PlayerPropertiesManager.h"
+#include "game/net/PlayerPropertiesManager.h"
 
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
@@ -9,9 +9,9 @@
 #include "game/core/SecretUtils.h"
 #include "game/core/TextUtils.h"
 #include "game/net/APIManager.h"
+#include "game/net/ChangeableConfig.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
-#include "game/services/ChangeableConfig.h"
 #include "platform/RemoteConfiguration.h"
 #include "proto/others.pb.h"
 #include "proto/personas/personas_api.pb.h"

@@ -1,4 +1,4 @@
-#include "game/services/SDKEvents.h"
+#include "game/net/SDKEvents.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "game/services/BIManager.h"
+#include "game/net/BIManager.h"
 
 #include "engine/core/Clock.h"
 #include "engine/core/Device.h"
@@ -10,12 +10,12 @@
 #include "game/core/TextUtils.h"
 #include "game/net/APIManager.h"
 #include "game/net/AccountManager.h"
+#include "game/net/ChangeableConfig.h"
+#include "game/net/PrivacyModel.h"
 #include "game/save/DeviceHelper.h"
 #include "game/save/ProfileSync.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
-#include "game/services/ChangeableConfig.h"
-#include "game/services/PrivacyModel.h"
 #include "platform/LogServices.h"
 #include "proto/bi.pb.h"
 

@@ -1,4 +1,4 @@
-#include "game/services/ChangeableConfig.h"
+#include "game/net/ChangeableConfig.h"
 
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"

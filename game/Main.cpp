@@ -10,7 +10,7 @@
 #include "game/boot/GameMain.h"
 #include "game/debug/DebugTools.h"
 #include "game/net/PrivacyModel.h"
-#include "game/save/ProfileSync.h"
+#include "game/net/ProfileSync.h"
 #include "game/ui/windows/UIRoot.h"
 #include "platform/DeepLinks.h"
 

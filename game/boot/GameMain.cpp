@@ -16,6 +16,7 @@
 #include "game/net/APIManager.h"
 #include "game/net/AccountManager.h"
 #include "game/net/ChangeableConfig.h"
+#include "game/net/ProfileSync.h"
 #include "game/net/ResourcesManager.h"
 #include "game/save/StorageManager.h"
 #include "game/scenes/SceneFsm.h"
@@ -39,6 +40,7 @@ void GameMain::Created() {
     Device::Instance().KeepAwake(true);
     ResourcesManager::Instance();            // from here on downloaded content is used as well
     StorageManager::Instance().Init();
+    ProfileSync::Instance();                 // finds out what the server has of the save
     LocalizationManager::Instance().MatchLanguage();
     SystemInformation::Instance();           // asks for the advertising id, which the first login copies into the save
     SDK::Instance();                         // finds out where the player came from

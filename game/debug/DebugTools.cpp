@@ -12,7 +12,7 @@
 #include "game/net/APIManager.h"
 #include "game/net/AccountManager.h"
 #include "game/net/ChangeableConfig.h"
-#include "game/save/ProfileSync.h"
+#include "game/net/ProfileSync.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
 #include "game/scenes/SceneFsm.h"

@@ -19,9 +19,9 @@
 #include "game/lobby/PrivacyPolicyController.h"
 #include "game/net/FilePathTools.h"
 #include "game/net/PrivacyModel.h"
+#include "game/net/ProfileSync.h"
 #include "game/net/SDKEvents.h"
 #include "game/restaurant/DecorateUIModel.h"
-#include "game/save/ProfileSync.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
@@ -41,7 +41,9 @@ using DebugMenu::Close, DebugMenu::Tell;
 static void ForgetEverything() {
     NoticeController::Open(UIManager::Instance(), {.DescString = "Forget this player and end the game?",
                                                    .OKCallback = [] {
-                                                       StorageManager::Instance().ClearAll();
+                                                       auto& save = StorageManager::Instance();
+                                                       save.ClearAll();
+                                                       ProfileSync::Instance().ResolveProfileConflict({save.ToJson(), 0, true}, true);
                                                        Files::Delete(Files::DataFolder() + "/device");
                                                        Preferences::Instance().Flush();
                                                        Engine::Current().Quit();

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/net/AppUpdateResult.h"
-#include "game/save/Profile.h"
+#include "game/net/Profile.h"
 
 #include <cstdint>
 #include <string>

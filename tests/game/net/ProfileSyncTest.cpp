@@ -1,4 +1,4 @@
-#include "game/save/ProfileSync.h"
+#include "game/net/ProfileSync.h"
 
 #include "engine/data/Digests.h"
 #include "engine/data/Files.h"

@@ -7,7 +7,7 @@
 #pragma once
 
 #include "engine/core/Manager.h"
-#include "game/save/Profile.h"
+#include "game/net/Profile.h"
 
 #include <functional>
 

@@ -1,4 +1,4 @@
-#include "game/save/ProfileSync.h"
+#include "game/net/ProfileSync.h"
 
 #include "engine/core/Clock.h"
 #include "engine/core/Engine.h"
@@ -59,6 +59,14 @@ void ProfileSync::Created() {
         else if (!each.empty())
             baseSaves.push_back({std::string(each.substr(0, colon)), colon == each.npos ? 0 : number(each.substr(colon + 1))});
     }
+
+    auto& save = StorageManager::Instance();
+    save.Init();
+    // What is missing here may still be in the server's save, which this one must not overwrite without asking the player.
+    if (!save.IsWhole()) Forget();
+    if (uint64_t known = std::max(acknowledged, sent); save.LocalVersion < known)   // the save has lost its own version
+        save.LocalVersion = save.VersionAtReturn = known;
+    save.SyncForceRemote = save.LocalVersion > acknowledged;                        // the last run ended before its upload
 }
 
 void ProfileSync::SetVersions(uint64_t ack, uint64_t syn) {

@@ -5,7 +5,7 @@
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/activity/framework/ActivityEntityBaseModel.h"
 #include "game/config/GameConfigManager.h"
-#include "game/net/FilePathTools.h"
+#include "game/downloads/FilePathTools.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
 #include "game/ui/EventDispatcher.h"

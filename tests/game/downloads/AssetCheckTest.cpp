@@ -1,7 +1,7 @@
-#include "game/net/AssetCheck.h"
+#include "game/downloads/AssetCheck.h"
 
 #include "engine/ui/Label.h"
-#include "game/net/ResourcesManager.h"
+#include "game/downloads/ResourcesManager.h"
 #include "tests/game/net/ServerFixture.h"
 
 using testing::HasSubstr;

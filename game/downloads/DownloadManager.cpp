@@ -1,4 +1,4 @@
-#include "game/net/DownloadManager.h"
+#include "game/downloads/DownloadManager.h"
 
 #include "engine/core/Log.h"
 #include "engine/data/Files.h"
@@ -6,12 +6,12 @@
 #include "engine/net/Http.h"
 #include "game/core/EventManager.h"
 #include "game/core/TextUtils.h"
-#include "game/net/ActivityFile.h"
-#include "game/net/AssetUtils.h"
+#include "game/downloads/ActivityFile.h"
+#include "game/downloads/AssetUtils.h"
+#include "game/downloads/FilePathTools.h"
+#include "game/downloads/VersionManager.h"
 #include "game/net/BIManager.h"
-#include "game/net/FilePathTools.h"
 #include "game/net/SDKEvents.h"
-#include "game/net/VersionManager.h"
 
 static constexpr int retries = 3;
 static constexpr float sizeLimit = 5, bytesLimit = 20;   // seconds, for the request for a file's size and for the file itself

@@ -1,4 +1,4 @@
-#include "game/net/AssetUtils.h"
+#include "game/downloads/AssetUtils.h"
 
 #include "engine/data/Digests.h"
 #include "engine/data/Files.h"

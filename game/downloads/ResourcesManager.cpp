@@ -1,4 +1,4 @@
-#include "game/net/ResourcesManager.h"
+#include "game/downloads/ResourcesManager.h"
 
 #include "engine/core/Clock.h"
 #include "engine/data/Ascii.h"
@@ -6,10 +6,10 @@
 #include "engine/data/Worker.h"
 #include "engine/draw/Sprite.h"
 #include "game/core/EventManager.h"
-#include "game/net/AssetConfigController.h"
-#include "game/net/FilePathTools.h"
+#include "game/downloads/AssetConfigController.h"
+#include "game/downloads/FilePathTools.h"
+#include "game/downloads/VersionManager.h"
 #include "game/net/SDKEvents.h"
-#include "game/net/VersionManager.h"
 
 // "UI/Map2/map2" is "map2" of ui/map2.ab.
 static std::pair<std::string, std::string> BundleAndName(const std::string& path) {

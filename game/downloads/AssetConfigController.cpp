@@ -1,4 +1,4 @@
-#include "game/net/AssetConfigController.h"
+#include "game/downloads/AssetConfigController.h"
 
 #include "engine/data/Ascii.h"
 #include "game/core/SettingsAsset.h"

@@ -1,4 +1,4 @@
-#include "game/net/FilePathTools.h"
+#include "game/downloads/FilePathTools.h"
 
 #include "engine/data/Files.h"
 #include "game/core/ConfigurationController.h"

@@ -1,4 +1,4 @@
-#include "game/net/AssetCheck.h"
+#include "game/downloads/AssetCheck.h"
 
 #include "engine/core/Log.h"
 #include "engine/core/Scene.h"
@@ -9,12 +9,12 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Template.h"
 #include "game/core/EventManager.h"
-#include "game/net/AssetUtils.h"
-#include "game/net/DownloadManager.h"
-#include "game/net/FilePathTools.h"
-#include "game/net/ResourcesManager.h"
+#include "game/downloads/AssetUtils.h"
+#include "game/downloads/DownloadManager.h"
+#include "game/downloads/FilePathTools.h"
+#include "game/downloads/ResourcesManager.h"
+#include "game/downloads/VersionManager.h"
 #include "game/net/SDKEvents.h"
-#include "game/net/VersionManager.h"
 
 COMPONENT(AssetCheck)
 COLUMNS(AssetCheck, scrollControl, text)

@@ -1,11 +1,11 @@
-#include "game/net/ResourcesManager.h"
+#include "game/downloads/ResourcesManager.h"
 
 #include "engine/data/Files.h"
 #include "engine/ui/Template.h"
 #include "game/core/EventManager.h"
-#include "game/net/FilePathTools.h"
+#include "game/downloads/FilePathTools.h"
+#include "game/downloads/VersionInfo.h"
 #include "game/net/SDKEvents.h"
-#include "game/net/VersionInfo.h"
 #include "tests/Fixture.h"
 #include "tests/HttpPeer.h"
 

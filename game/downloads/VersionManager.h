@@ -7,8 +7,8 @@
 #pragma once
 
 #include "engine/core/Manager.h"
+#include "game/downloads/VersionInfo.h"
 #include "game/net/AppUpdateResult.h"
-#include "game/net/VersionInfo.h"
 
 class VersionManager : public Manager<VersionManager> {
 public:

@@ -1,8 +1,8 @@
-#include "game/net/DownloadManager.h"
+#include "game/downloads/DownloadManager.h"
 
 #include "engine/data/Digests.h"
 #include "engine/data/Files.h"
-#include "game/net/FilePathTools.h"
+#include "game/downloads/FilePathTools.h"
 #include "tests/game/net/ServerFixture.h"
 
 using testing::ElementsAre;

@@ -3,7 +3,7 @@
 
 #include "game/core/TextUtils.h"
 #include "game/core/TimeUtils.h"
-#include "game/net/AssetConfigController.h"
+#include "game/downloads/AssetConfigController.h"
 #include "game/save/DeviceHelper.h"
 #include "proto/common.pb.h"
 

@@ -1,4 +1,4 @@
-#include "game/net/VersionInfo.h"
+#include "game/downloads/VersionInfo.h"
 
 #include "engine/core/Log.h"
 #include "engine/data/Files.h"

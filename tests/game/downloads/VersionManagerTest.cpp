@@ -1,13 +1,13 @@
-#include "game/net/VersionManager.h"
+#include "game/downloads/VersionManager.h"
 
 #include "engine/data/Assets.h"
 #include "engine/data/Digests.h"
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "engine/ui/Template.h"
-#include "game/net/DownloadManager.h"
-#include "game/net/FilePathTools.h"
-#include "game/net/ResourcesManager.h"
+#include "game/downloads/DownloadManager.h"
+#include "game/downloads/FilePathTools.h"
+#include "game/downloads/ResourcesManager.h"
 #include "game/world/MapDownloadMgr.h"
 #include "tests/game/net/ServerFixture.h"
 

@@ -4,7 +4,7 @@
 
 #include "engine/core/Manager.h"
 #include "engine/data/OrderedMap.h"
-#include "game/net/DownloadInfo.h"
+#include "game/downloads/DownloadInfo.h"
 
 #include <deque>
 

@@ -1,8 +1,8 @@
-#include "game/net/ActivityFile.h"
+#include "game/downloads/ActivityFile.h"
 
 #include "engine/data/Files.h"
 #include "game/core/TextUtils.h"
-#include "game/net/FilePathTools.h"
+#include "game/downloads/FilePathTools.h"
 
 #include <fmt/ranges.h>
 

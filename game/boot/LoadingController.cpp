@@ -49,7 +49,6 @@
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/restaurant/ReputationManager.h"
 #include "game/scenes/SceneFsm.h"
-#include "game/scenes/SceneWipe.h"
 #include "game/scenes/UiLoadingController.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/store/StoreSaleModel.h"
@@ -58,6 +57,7 @@
 #include "game/social/mail/MailModel.h"
 #include "game/ui/windows/ConflictDialogManager.h"
 #include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/SceneWipe.h"
 #include "game/ui/windows/UIRoot.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
@@ -118,14 +118,14 @@ void LoadingController::Started() {
     else CommonUtils::StopMusic();
     if (Device::Instance().network == NetworkKind::None) VersionManager::Instance().StartOfflineMode();
     LocaleConfigManager::Instance().LoadBakLocale();
-    UiLoadingController& screen = UIRoot::Instance().Loading();
+    UiLoadingController& screen = UiLoadingController::Instance();
     screen.ShowProgress(0);
     screen.ShowTip(GameTextUtils::GetRandomTip());
     Run(Load());
 }
 
 void LoadingController::Step() {
-    UiLoadingController& screen = UIRoot::Instance().Loading();
+    UiLoadingController& screen = UiLoadingController::Instance();
     sinceTip += Clock::Instance().RealDelta();
     if (sinceTip > tipSeconds) {
         sinceTip = 0;
@@ -262,7 +262,7 @@ Routine LoadingController::Read(Bundles bundles) {
 }
 
 Routine LoadingController::Download(std::vector<DownloadManager::InfoRef> downloads) {
-    if (downloads.empty()) UIRoot::Instance().Loading().SpeedUpLoadingAnimation(3);
+    if (downloads.empty()) UiLoadingController::Instance().SpeedUpLoadingAnimation(3);
     while (!std::ranges::all_of(downloads, &DownloadInfo::isFinished)) {
         int64_t done = 0, all = 0;
         for (auto& each : downloads) {

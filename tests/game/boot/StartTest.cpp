@@ -5,7 +5,7 @@
 #include "game/guide/video/CGVideoManager.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/net/PrivacyModel.h"
-#include "game/scenes/SceneWipe.h"
+#include "game/ui/windows/SceneWipe.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
 #include "game/world/ClientMgr.h"

@@ -1,4 +1,4 @@
-#include "game/scenes/SceneWipe.h"
+#include "game/ui/windows/SceneWipe.h"
 
 #include "engine/core/Clock.h"
 #include "engine/draw/Screen.h"

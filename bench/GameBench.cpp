@@ -1,6 +1,6 @@
 #include "bench/Bench.h"
 
-#include "engine/core/Engine.h"
+#include "engine/Engine.h"
 #include "engine/core/Random.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Worker.h"

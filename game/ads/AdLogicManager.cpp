@@ -1,6 +1,6 @@
 #include "game/ads/AdLogicManager.h"
 
-#include "engine/core/Engine.h"
+#include "engine/Engine.h"
 #include "engine/motion/Tween.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/ads/AdLogicModel.h"

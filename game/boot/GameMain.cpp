@@ -1,8 +1,8 @@
 #include "game/boot/GameMain.h"
 
+#include "engine/Engine.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Device.h"
-#include "engine/core/Engine.h"
 #include "engine/core/Scene.h"
 #include "engine/data/Preferences.h"
 #include "engine/sound/Sound.h"

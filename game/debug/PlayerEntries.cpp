@@ -1,6 +1,6 @@
 // The player's save, clothes, rooms and consent.
+#include "engine/Engine.h"
 #include "engine/core/Device.h"
-#include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"

@@ -1,7 +1,7 @@
 #include "game/net/ProfileSync.h"
 
+#include "engine/Engine.h"
 #include "engine/core/Clock.h"
-#include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/data/Digests.h"
 #include "engine/data/MainLoop.h"

@@ -2,7 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Device.h"
-#include "engine/core/Engine.h"
+#include "engine/core/EngineOptions.h"
 #include "engine/draw/Screen.h"
 #include "game/core/Format.h"
 #include "game/save/StorageCommon.h"
@@ -26,7 +26,7 @@ DeviceHelper::NetworkStatus DeviceHelper::GetNetworkStatus() {
 }
 
 std::string DeviceHelper::GetUserAgent() {
-    return Engine::Current().Options().title + "/" + GetPlatformString() + "/" + Device::Instance().version;
+    return EngineOptions::Current().title + "/" + GetPlatformString() + "/" + Device::Instance().version;
 }
 
 uint64_t DeviceHelper::CurrentTimeMillis() { return static_cast<uint64_t>(Clock::Instance().UtcNow()); }

@@ -1,4 +1,4 @@
-#include "engine/core/Engine.h"
+#include "engine/Engine.h"
 
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
@@ -14,7 +14,9 @@
 #include "engine/sound/Sound.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/WindowClosing.h"
 
+#include <SDL.h>
 #include <malloc.h>
 
 #include <chrono>
@@ -26,7 +28,7 @@ namespace {
 Engine* running = nullptr;
 }
 
-Engine::Engine(EngineOptions given) : options(std::move(given)) {
+Engine::Engine(EngineOptions options) {
     if (running) throw std::logic_error("an engine is already running");
     running = this;
     // Returns the memory of the largest pictures to the system when it is freed; by default, glibc would soon keep it. What SDL's own
@@ -35,6 +37,7 @@ Engine::Engine(EngineOptions given) : options(std::move(given)) {
     mallopt(M_TRIM_THRESHOLD, 20 << 20);
     mallopt(M_ARENA_MAX, 1);   // else each thread that decodes pictures would keep as much memory as it once needed
     RunStorage::Clear();   // destroys what was made since the last run
+    EngineOptions::Current() = std::move(options);
     Log::SetEnabled(true);
     MainLoop::Instance();   // made before any thread can ask for it
     Scene::Instance();
@@ -66,7 +69,7 @@ void Engine::Frame(float seconds) {
     Worker::Instance().Step();
     Input::Instance().Step();
     Http::Instance().Step();
-    Sound::Instance().Step();
+    Sound::Instance().Step(focused);
     scene.RunSteps();
     Routines::Step();
     Tweens::Step();
@@ -91,7 +94,7 @@ void Engine::Run() {
     Time::time_point last = Time::now();
     double up = Clock::Instance().Uptime();
     while (!quitting) {
-        Input::Instance().Poll();
+        Input::Instance().Poll([this](const SDL_Event& event) { OnEvent(event); });
         Time::time_point now = Time::now();
         float seconds = std::chrono::duration<float>(now - last).count();
         // Only Uptime goes on while the machine sleeps. After that, the game is told that it was paused.
@@ -117,6 +120,35 @@ void Engine::Run() {
     // The game may have been closed while paused or covered. Callers can still run frames to finish something.
     paused = false;
     cover = {};
+    Input::Instance().Covered = false;
+}
+
+void Engine::OnEvent(const SDL_Event& event) {
+    switch (event.type) {
+    case SDL_QUIT: return Quit();
+    case SDL_APP_LOWMEMORY: return LowMemory();
+    case SDL_RENDER_TARGETS_RESET: return Screen::Instance().OnExposed();
+    case SDL_WINDOWEVENT: return OnWindowEvent(event.window.event);
+    case SDL_AUDIODEVICEREMOVED:
+        if (!event.adevice.iscapture) Sound::Instance().OnDeviceLost();   // perhaps not the game's: on SDL 3, the event doesn't tell
+    }
+}
+
+void Engine::OnWindowEvent(uint8_t event) {
+    switch (event) {
+    case SDL_WINDOWEVENT_SIZE_CHANGED: {
+        int width = 0, height = 0;
+        SDL_GetRendererOutputSize(Renderer::Get().renderer, &width, &height);
+        return Screen::Instance().SetSize(width, height);
+    }
+    case SDL_WINDOWEVENT_EXPOSED: return Screen::Instance().OnExposed();
+    case SDL_WINDOWEVENT_FOCUS_GAINED: return Focus(true);
+    case SDL_WINDOWEVENT_FOCUS_LOST: return Focus(false);
+    case SDL_WINDOWEVENT_MINIMIZED: return Pause(true);
+    case SDL_WINDOWEVENT_RESTORED: return Pause(false);
+    case SDL_WINDOWEVENT_CLOSE:   // while nothing moves, no question could be seen
+        if (WindowClosing::Instance().Ask() || Paused()) Quit();
+    }
 }
 
 void Engine::Focus(bool gained) {
@@ -130,6 +162,7 @@ void Engine::Pause(bool now) { TellPaused(std::exchange(paused, now) || cover); 
 void Engine::Cover(std::function<void(float)> instead) {
     bool before = Paused();
     cover = std::move(instead);
+    Input::Instance().Covered = Covered();
     TellPaused(before);
 }
 

@@ -1,21 +1,11 @@
 // One run of the game: it owns the frame and everything that lives in it. Make one, fill the scene, then call Run or Frame.
 #pragma once
 
-#include <cstdint>
-#include <functional>
-#include <string>
+#include "engine/core/EngineOptions.h"
 
-struct EngineOptions {
-    std::string title = "Orlenta";
-    std::string version = "1.0.0";     // as players see it
-    int versionCode = 1;               // rises with each release
-    int width = 1334, height = 750;    // pixels of the window
-    bool window = true;                // false: no display is needed; only Screen::Picture draws
-    bool smooth = true;                // without a window: true draws with OpenGL in software, false with SDL's own renderer
-    bool sound = true;
-    std::string data;                  // folder of the player's files; empty = that in ORLENTA_DATA, or the usual one
-    std::string content;               // folder of the packed content; empty = beside the program
-};
+#include <functional>
+
+union SDL_Event;
 
 class Engine {
 public:
@@ -24,7 +14,6 @@ public:
     Engine(const Engine&) = delete;
 
     static Engine& Current();
-    const EngineOptions& Options() const { return options; }
 
     // Runs one frame, in which `seconds` pass.
     void Frame(float seconds);
@@ -32,7 +21,7 @@ public:
     void Run();
     void Quit() { quitting = true; }
 
-    // Input calls these when the system reports such an event; other code and tests may, too.
+    // Called when the system reports such an event; other code and tests may, too.
     void Focus(bool gained);
     void Pause(bool paused);           // no frames run while it is paused
     bool Paused() const { return paused || cover; }
@@ -44,9 +33,10 @@ public:
     void LowMemory();
 
 private:
+    void OnEvent(const SDL_Event& event);
+    void OnWindowEvent(uint8_t event);
     void TellPaused(bool before);
 
-    EngineOptions options;
     std::function<void(float)> cover;
     bool quitting = false, paused = false, focused = true;
 };

@@ -40,10 +40,10 @@ std::string TrueOrFalse(bool value) { return value ? "True" : "False"; }
 
 // The save that the server sent with its refusal; nothing if the request failed for another reason, or if that save is unusable.
 template <class Reply>
-std::optional<Profile> ServersSave(ErrorCode code, const Reply* reply) {
+std::optional<::Profile> ServersSave(ErrorCode code, const Reply* reply) {
     if (code != ErrorCode::ProfileVersionConflictionError || !reply || !reply->has_profile() || reply->profile().json().empty()) return {};
     if (reply->profile().version() > INT64_MAX) return {};   // no real version is that high, and there must be room for higher ones
-    return Profile{reply->profile().json(), reply->profile().version(), reply->profile().force()};
+    return ::Profile{reply->profile().json(), reply->profile().version(), reply->profile().force()};
 }
 
 }  // namespace
@@ -227,7 +227,7 @@ Routine ProfileSync::UploadProfile() {
         });
 }
 
-void ProfileSync::OnServerProfileConflict(const Profile& serverProfile) {
+void ProfileSync::OnServerProfileConflict(const ::Profile& serverProfile) {
     const StorageManager& save = StorageManager::Instance();
     auto known = std::ranges::find(baseSaves, Sha1Of(serverProfile.Json), &BaseSave::digest);
     bool isOurs = known != baseSaves.end();          // this save goes on from it; perhaps only a reply was lost
@@ -264,7 +264,7 @@ bool ProfileSync::IsConflictFresh() {
     return false;
 }
 
-bool ProfileSync::ResolveProfileConflict(const Profile& serverProfile, bool useServer) {
+bool ProfileSync::ResolveProfileConflict(const ::Profile& serverProfile, bool useServer) {
     auto& save = StorageManager::Instance();
     if (useServer && !save.Replace(serverProfile.Json, serverProfile.Version)) {
         conflictTaken = false;

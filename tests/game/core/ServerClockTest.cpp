@@ -17,6 +17,7 @@
 #include "game/meta/bonus/DailyBonusModel.h"
 #include "game/meta/bonus/WatchVideoTaskModel.h"
 #include "game/meta/dailytask/DailyTaskModel.h"
+#include "game/net/GameDay.h"
 #include "game/shop/store/Orders.h"
 #include "game/ui/EventDispatcher.h"
 #include "tests/game/activity/SeasonFixture.h"
@@ -24,7 +25,6 @@
 
 namespace {
 
-constexpr int64_t hour = 60 * 60 * 1000;
 constexpr auto video = RewardedVideoPositionEnum::E_RefreshDailyTask;
 
 class PlayerWithClockAhead : public SeasonFixture {
@@ -46,7 +46,7 @@ public:
         WatchVideoTaskModel::Instance().ResetTask();
         WatchVideoTaskModel::Instance().DebugFullTask();
         EnergyModel::Instance().SetEnergy(1);
-        EnergyModel::Instance().SetEnergyUnlimitedTime(3 * hour, {});
+        EnergyModel::Instance().SetEnergyUnlimitedTime(3 * GameDay::hour, {});
         CollectionRankActivityModel::Instance().AddScore(50);
         while (!PiggyBankActivityModel::Instance().GetIsFull()) PiggyBankActivityModel::Instance().AddRandomDiamondData(1013);
         PiggyBankActivityModel::Instance().Purchase();
@@ -54,7 +54,7 @@ public:
         Tap("AwaySheet/Panel/List/Content/Choice4");         // a pending purchase, which is paid by the next start
         Win();
         int64_t end = CollectionRankActivityModel::Instance().EndTime();
-        for (int64_t now : {noon + hour, noon + 11 * hour, noon + 13 * hour, end + hour}) {
+        for (int64_t now : {noon + GameDay::hour, noon + 11 * GameDay::hour, noon + 13 * GameDay::hour, end + GameDay::hour}) {
             Begin(now);
             Win();
         }
@@ -117,12 +117,12 @@ private:
 
 TEST(ServerClockTest, AWrongClockChangesNothing) {
     std::string right = PlayerWithClockAhead(0).PlayThrough();
-    for (int64_t ahead : {-21 * 24 * hour, -25 * hour, -5 * hour, 5 * hour, 25 * hour, 21 * 24 * hour}) {
-        std::string wrong = PlayerWithClockAhead(ahead).PlayThrough();
+    for (int hours : {-21 * 24, -25, -5, 5, 25, 21 * 24}) {
+        std::string wrong = PlayerWithClockAhead(hours * GameDay::hour).PlayThrough();
         std::set<std::string> changes;
         auto then = JsonDocument::Parse(right), now = JsonDocument::Parse(wrong);
         SaveChanges::Compare(then->Root(), now->Root(), "", changes);
-        EXPECT_THAT(changes, testing::IsSubsetOf({"updatedAt", "deviceId"})) << ahead / hour << " hours ahead";
+        EXPECT_THAT(changes, testing::IsSubsetOf({"updatedAt", "deviceId"})) << hours << " hours ahead";
     }
 }
 

@@ -91,8 +91,8 @@ protected:
     }
 
     GameServer server{{.secret = "test"}};
-    int deviceSet = 0;                // each number means new devices
-    std::optional<Profile> offered;   // the server's save in the last conflict
+    int deviceSet = 0;                  // each number means new devices
+    std::optional<::Profile> offered;   // the server's save in the last conflict
     Subscription conflicts;
 };
 

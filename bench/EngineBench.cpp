@@ -1,7 +1,7 @@
 #include "bench/Bench.h"
 
+#include "engine/Engine.h"
 #include "engine/core/Clock.h"
-#include "engine/core/Engine.h"
 #include "engine/core/Scene.h"
 #include "engine/draw/Batches.h"
 #include "engine/draw/Canvas.h"

@@ -1,6 +1,6 @@
 #include "bench/Bench.h"
 
-#include "engine/core/Engine.h"
+#include "engine/Engine.h"
 #include "engine/core/Random.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Worker.h"
@@ -18,6 +18,7 @@
 #include "game/config/MapTables.h"
 #include "game/config/NPCConfigManager.h"
 #include "game/config/WorldConfigManager.h"
+#include "game/downloads/ResourcesManager.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/customers/AvatarConfig.h"
 #include "game/level/customers/CustomerManager.h"
@@ -32,7 +33,6 @@
 #include "game/level/windows/PauseController.h"
 #include "game/lobby/CheckChain.h"
 #include "game/lobby/MainUIController.h"
-#include "game/net/ResourcesManager.h"
 #include "game/save/StorageCook.h"
 #include "game/scenes/SceneFsm.h"
 #include "game/scenes/UiLoadingController.h"

@@ -1,6 +1,6 @@
 #include "bench/Bench.h"
 
-#include "engine/core/Engine.h"
+#include "engine/Engine.h"
 #include "engine/draw/Batches.h"
 #include "engine/draw/Screen.h"
 #include "engine/ui/Label.h"

@@ -1,5 +1,5 @@
 #include "bench/Bench.h"
-#include "engine/core/Engine.h"
+#include "engine/Engine.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 

@@ -1,5 +1,5 @@
 #include "bench/Bench.h"
-#include "engine/core/Engine.h"
+#include "engine/Engine.h"
 #include "game/config/ActionConfig.h"
 #include "game/config/DollTables.h"
 #include "game/config/GameConfigManager.h"

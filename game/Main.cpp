@@ -2,15 +2,15 @@
 //
 // --weak: fewer pixels and frames, for a machine that is slow or has little memory. --headless: runs without a window for N seconds
 // of game time; --picture then saves the last frame. --agree: agrees to the privacy policy, where there is nobody to ask.
+#include "engine/Engine.h"
 #include "engine/core/CrashReports.h"
 #include "engine/core/Device.h"
-#include "engine/core/Engine.h"
 #include "engine/data/Files.h"
 #include "engine/draw/Screen.h"
 #include "game/boot/GameMain.h"
 #include "game/debug/DebugTools.h"
-#include "game/save/ProfileSync.h"
-#include "game/services/PrivacyModel.h"
+#include "game/net/PrivacyModel.h"
+#include "game/net/ProfileSync.h"
 #include "game/ui/windows/UIRoot.h"
 #include "platform/DeepLinks.h"
 

@@ -1,6 +1,6 @@
 #include "platform/Away.h"
 
-#include "engine/core/Engine.h"
+#include "engine/Engine.h"
 #include "engine/data/Files.h"
 #include "engine/data/MainLoop.h"
 #include "engine/draw/Pixels.h"

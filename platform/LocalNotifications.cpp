@@ -1,7 +1,7 @@
 #include "platform/LocalNotifications.h"
 
 #include "engine/core/Clock.h"
-#include "engine/core/Engine.h"
+#include "engine/core/EngineOptions.h"
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "platform/Away.h"
@@ -146,6 +146,6 @@ private:
 std::unique_ptr<LocalNotifications> LocalNotifications::WithTimers(Launch launch) { return std::make_unique<SessionTimers>(std::move(launch)); }
 
 std::unique_ptr<LocalNotifications> LocalNotifications::Desktop() {
-    if (!Engine::Current().Options().window || !HasSession()) return WithTimers({});
+    if (!EngineOptions::Current().window || !HasSession()) return WithTimers({});
     return WithTimers([starter = std::make_shared<Starter>()](const std::vector<std::string>& command) { starter->Start(command); });
 }

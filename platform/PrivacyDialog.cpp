@@ -1,7 +1,7 @@
 #include "platform/PrivacyDialog.h"
 
+#include "engine/Engine.h"
 #include "engine/core/Device.h"
-#include "engine/core/Engine.h"
 #include "engine/data/MainLoop.h"
 
 #include <SDL.h>
@@ -27,7 +27,7 @@ struct DesktopPrivacyDialog : PrivacyDialog {
     void Show(const PrivacyNotice& notice, std::function<void(bool)> answer) override {
         MainLoop::Instance().Post([notice, answer = std::move(answer)] {
             Choice choice = Cancel;
-            if (Engine::Current().Options().window) {
+            if (EngineOptions::Current().window) {
                 Engine::Current().Pause(true);   // the message box blocks everything until it is answered
                 while ((choice = Ask(notice)) == Read) Device::Instance().OpenPage(notice.linkUrl);
                 Engine::Current().Pause(false);

@@ -2,8 +2,8 @@
 // like a player's. A test fails if a warning or error is logged that it didn't expect, or if nodes or routines are left at its end.
 #pragma once
 
+#include "engine/Engine.h"
 #include "engine/core/Clock.h"
-#include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Scene.h"

@@ -1,7 +1,7 @@
 // A real HTTP server on this machine, as long as a test lasts.
 #pragma once
 
-#include "engine/core/Engine.h"
+#include "engine/Engine.h"
 #include "tests/VisibleCanvases.h"
 
 #include <gtest/gtest.h>

@@ -1,6 +1,6 @@
 #include "engine/core/Device.h"
 
-#include "engine/core/Engine.h"
+#include "engine/core/EngineOptions.h"
 #include "engine/core/Log.h"
 #include "engine/data/Digests.h"
 #include "engine/data/Files.h"
@@ -24,7 +24,7 @@ std::string SystemLanguage() {
 }  // namespace
 
 Device::Device() : language(SystemLanguage()), totalMemory(SDL_GetSystemRAM()) {
-    const EngineOptions& options = Engine::Current().Options();
+    const EngineOptions& options = EngineOptions::Current();
     version = options.version;
     versionCode = options.versionCode;
     tzset();

@@ -1,6 +1,6 @@
 #include "engine/data/Files.h"
 
-#include "engine/core/Engine.h"
+#include "engine/core/EngineOptions.h"
 #include "engine/core/Log.h"
 #include "engine/data/Ascii.h"
 
@@ -121,14 +121,14 @@ std::string Variable(const char* name) {
 
 // The folder for the player's data, if one was given; empty = the usual place.
 std::string GivenFolder() {
-    const std::string& given = Engine::Current().Options().data;
+    const std::string& given = EngineOptions::Current().data;
     return given.empty() ? Variable("ORLENTA_DATA") : given;
 }
 
 std::string UsualFolder(const char* variable, const char* otherwise) {
     std::string base = Variable(variable);
     if (!base.starts_with('/')) base = Variable("HOME") + otherwise;
-    return base + "/" + LowerCase(Engine::Current().Options().title);
+    return base + "/" + LowerCase(EngineOptions::Current().title);
 }
 
 }  // namespace
@@ -230,7 +230,7 @@ bool Files::LockFolder(const std::string& folder) {
 }
 
 std::string Files::ContentFolder() {
-    const std::string& given = Engine::Current().Options().content;
+    const std::string& given = EngineOptions::Current().content;
     if (!given.empty()) return given;
     std::error_code error;
     return fs::read_symlink("/proc/self/exe", error).parent_path() / "content";

@@ -1,6 +1,6 @@
 #include "engine/draw/Renderer.h"
 
-#include "engine/core/Engine.h"
+#include "engine/core/EngineOptions.h"
 #include "engine/core/Log.h"
 
 #include <SDL.h>
@@ -88,7 +88,7 @@ static Renderer OpenPlain() {
 }
 
 Renderer& Renderer::Get() {
-    const EngineOptions& options = Engine::Current().Options();
+    const EngineOptions& options = EngineOptions::Current();
     if (options.window) {
         static Renderer window = OpenWindow(options);
         if (window.renderer) return window;
@@ -102,6 +102,6 @@ Renderer& Renderer::Get() {
 
 int Renderer::RefreshRate() {
     SDL_DisplayMode mode{};
-    if (Engine::Current().Options().window) SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(Get().window), &mode);
+    if (EngineOptions::Current().window) SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(Get().window), &mode);
     return mode.refresh_rate;
 }

@@ -1,6 +1,6 @@
 #include "engine/draw/Screen.h"
 
-#include "engine/core/Engine.h"
+#include "engine/core/EngineOptions.h"
 #include "engine/core/Scene.h"
 #include "engine/draw/Backdrop.h"
 #include "engine/draw/Batches.h"
@@ -17,7 +17,7 @@
 static constexpr float worldUnit = 100;   // canvas units
 
 Screen::Screen() : batches(std::make_unique<Batches>()), last(std::make_unique<Batches>()), backdrop(std::make_unique<Backdrop>()) {
-    const EngineOptions& options = Engine::Current().Options();
+    const EngineOptions& options = EngineOptions::Current();
     size = {static_cast<float>(options.width), static_cast<float>(options.height)};
     windowWidth = options.width;
     windowHeight = options.height;

@@ -1,7 +1,7 @@
 #include "engine/sound/Sound.h"
 
 #include "engine/core/Clock.h"
-#include "engine/core/Engine.h"
+#include "engine/core/EngineOptions.h"
 #include "engine/core/Log.h"
 #include "engine/data/Assets.h"
 #include "engine/sound/SoundStream.h"
@@ -98,7 +98,7 @@ void Track::Advance(float seconds, bool mayEnd) {
 }
 
 Sound::Sound() {
-    const EngineOptions& options = Engine::Current().Options();
+    const EngineOptions& options = EngineOptions::Current();
     if (!options.sound || !options.window) return;   // without a window there is no sound, either
     device = OpenDevice();
     if (device) driver = SDL_GetCurrentAudioDriver();
@@ -198,12 +198,11 @@ Ref<Track> Sound::Play(const std::string& path, TrackOptions options) {
     return Start(Load(path, options.pitch), options, Track::Other);
 }
 
-void Sound::Step() {
+void Sound::Step(bool focused) {
     float seconds = Clock::Instance().RealDelta();
     if (untilRetry > 0 && (untilRetry -= seconds) <= 0) FindDeviceAgain();
     // In the background, tracks don't end by themselves, so that nothing that waits for their end happens there. Effects do: nothing waits
     // for them, and they would block their channels.
-    bool focused = Engine::Current().Focused();
     for (auto& track : tracks) {
         track->Advance(seconds, focused || track->kind == Track::Effect);
         ApplyToDevice(*track);

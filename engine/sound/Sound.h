@@ -80,7 +80,7 @@ public:
     float volume = 1, effectVolume = 1, musicVolume = 1;
 
     // -- For the engine itself
-    void Step();
+    void Step(bool focused);                                      // whether the player has the game in front
     void Suspend(bool suspended);                                 // silences the device while the game is paused
     void OnDeviceLost() { untilRetry = retryDelay = 1; }          // such as when the sound server was restarted
 

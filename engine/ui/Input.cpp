@@ -1,10 +1,7 @@
 #include "engine/ui/Input.h"
 
-#include "engine/core/Engine.h"
 #include "engine/draw/Renderer.h"
-#include "engine/sound/Sound.h"
 #include "engine/ui/Pointer.h"
-#include "engine/ui/WindowClosing.h"
 
 #include <SDL.h>
 
@@ -71,24 +68,6 @@ static bool IsTextNext() {
     return type == SDL_TEXTINPUT || type == SDL_TEXTEDITING || type == SDL_TEXTEDITING_EXT;
 }
 
-static void OnWindowEvent(uint8_t event) {
-    Engine& engine = Engine::Current();
-    switch (event) {
-    case SDL_WINDOWEVENT_SIZE_CHANGED: {
-        int width = 0, height = 0;
-        SDL_GetRendererOutputSize(Renderer::Get().renderer, &width, &height);
-        return Screen::Instance().SetSize(width, height);
-    }
-    case SDL_WINDOWEVENT_EXPOSED: return Screen::Instance().OnExposed();
-    case SDL_WINDOWEVENT_FOCUS_GAINED: return engine.Focus(true);
-    case SDL_WINDOWEVENT_FOCUS_LOST: return engine.Focus(false);
-    case SDL_WINDOWEVENT_MINIMIZED: return engine.Pause(true);
-    case SDL_WINDOWEVENT_RESTORED: return engine.Pause(false);
-    case SDL_WINDOWEVENT_CLOSE:   // while nothing moves, no question could be seen
-        if (WindowClosing::Instance().Ask() || engine.Paused()) engine.Quit();
-    }
-}
-
 void Input::OnKeyDown(const SDL_Keysym& pressed, bool repeated) {
     const bool shortcut = IsShortcut(pressed);
     // Held down, the back key goes only one step back, and doesn't close everything that is open.
@@ -107,7 +86,7 @@ bool Input::TapWaits() {
     return SDL_HasEvents(SDL_MOUSEBUTTONDOWN, SDL_MOUSEBUTTONUP) || SDL_HasEvents(SDL_FINGERDOWN, SDL_FINGERUP);
 }
 
-void Input::Poll() {
+void Input::Poll(const std::function<void(const SDL_Event&)>& others) {
     Screen& screen = Screen::Instance();
     if (!screen.HasWindow()) return;
     SDL_Window* window = Renderer::Get().window;
@@ -127,10 +106,6 @@ void Input::Poll() {
     const bool waits = keys.empty();
     while (!(waits && !keys.empty() && IsTextNext()) && SDL_PollEvent(&event)) {
         switch (event.type) {
-        case SDL_QUIT: Engine::Current().Quit(); break;
-        case SDL_APP_LOWMEMORY: Engine::Current().LowMemory(); break;
-        case SDL_RENDER_TARGETS_RESET: screen.OnExposed(); break;
-        case SDL_WINDOWEVENT: OnWindowEvent(event.window.event); break;
         case SDL_MOUSEMOTION:
             if (event.motion.which != SDL_TOUCH_MOUSEID) Add({Action::Move, 0, pixels(event.motion.x, event.motion.y), {}});
             break;
@@ -160,10 +135,7 @@ void Input::Poll() {
             compose(event.editExt.text);
             SDL_free(event.editExt.text);
             break;
-        case SDL_AUDIODEVICEREMOVED:
-            if (!event.adevice.iscapture) Sound::Instance().OnDeviceLost();   // perhaps not the game's: on SDL 3, the event doesn't tell
-            break;
-        default: break;
+        default: others(event);
         }
     }
 }
@@ -207,7 +179,7 @@ void Input::Step() {
     std::vector<Text> typed = std::exchange(texts, {});
 
     Pointers::Instance().Step(now);
-    if (Engine::Current().Covered()) return;   // what covers the game uses KeyWentDown
+    if (Covered) return;
     for (const Text& each : typed) (each.composed ? Composed : Typed)(each.text);
     for (KeyPress press : std::vector<KeyPress>(keysNow)) {
         bool writes = !Pressed.Empty();              // the back key then only ends the writing

@@ -5,10 +5,12 @@
 #include "engine/core/PerRun.h"
 #include "engine/core/Signal.h"
 
+#include <functional>
 #include <string>
 #include <vector>
 
 struct SDL_Keysym;
+union SDL_Event;
 enum class Key { Escape, Submit, Backspace, Delete, Left, Right, Up, Down, Home, End, Paste, Copy, Cut, SelectAll };
 
 struct KeyPress {
@@ -55,9 +57,10 @@ public:
     void AddText(std::string text, bool composed = false) { texts.push_back({std::move(text), composed}); }
 
     // -- For the engine itself
-    void Poll();                                      // adds the window's events
+    void Poll(const std::function<void(const SDL_Event&)>& others);   // adds the window's events; calls `others` with what isn't input
     static bool TapWaits();                           // whether a mouse button or finger has gone down or up since the last Poll
     void Step();                                      // sets this frame's state, then sends UI events
+    bool Covered = false;                             // by something that isn't part of the game: it gets every tap, and uses KeyWentDown
 
 private:
     struct Text {

@@ -1,7 +1,6 @@
 #include "engine/ui/Pointer.h"
 
 #include "engine/core/Clock.h"
-#include "engine/core/Engine.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Graphic.h"
 
@@ -178,7 +177,7 @@ void Pointers::Release(Pointer& pointer) {
         // Ignores a second tap on something that the first one has just opened under the finger: the player hasn't seen it yet.
         // If the first node is still in its place, nothing was opened.
         bool justOpened = event.beganElsewhere && Clock::Instance().RealTime() - before.time < unseen && !IsStillAt(before.position, before.node);
-        if (justOpened && !Engine::Current().Covered()) last = before;   // what covers the game stops its clock, and gets every tap
+        if (justOpened && !Input::Instance().Covered) last = before;   // what covers the game stops its clock
         else Send(clicked, PointerKind::Click, event);
     }
     if (event.dragging) Send(event.dragged.Get(), PointerKind::EndDrag, event);

@@ -1,6 +1,6 @@
 #include "game/ads/AdLogicManager.h"
 
-#include "engine/core/Engine.h"
+#include "engine/Engine.h"
 #include "engine/motion/Tween.h"
 #include "game/ads/AdLogicModel.h"
 #include "game/ads/RemoveAdsModel.h"
@@ -8,8 +8,8 @@
 #include "game/core/DelayActionManager.h"
 #include "game/core/EventManager.h"
 #include "game/core/TimeUtils.h"
-#include "game/services/BIManager.h"
-#include "game/services/SDKEvents.h"
+#include "game/net/BIManager.h"
+#include "game/net/SDKEvents.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/windows/CommonTextUIController.h"
 #include "game/world/CareerUtils.h"

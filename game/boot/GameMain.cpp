@@ -1,8 +1,8 @@
 #include "game/boot/GameMain.h"
 
+#include "engine/Engine.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Device.h"
-#include "engine/core/Engine.h"
 #include "engine/core/Scene.h"
 #include "engine/data/Preferences.h"
 #include "engine/sound/Sound.h"
@@ -12,14 +12,16 @@
 #include "game/config/LocalizationManager.h"
 #include "game/core/QualityManager.h"
 #include "game/core/SystemInformation.h"
+#include "game/downloads/ResourcesManager.h"
 #include "game/net/APIManager.h"
 #include "game/net/AccountManager.h"
-#include "game/net/ResourcesManager.h"
+#include "game/net/ChangeableConfig.h"
+#include "game/net/ProfileSync.h"
 #include "game/save/StorageManager.h"
 #include "game/scenes/SceneFsm.h"
-#include "game/services/ChangeableConfig.h"
 #include "game/services/CrashlyticsInit.h"
 #include "game/services/DeepLinkPlugin.h"
+#include "game/services/SDK.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/store/Orders.h"
 #include "game/ui/SetModel.h"
@@ -38,8 +40,10 @@ void GameMain::Created() {
     Device::Instance().KeepAwake(true);
     ResourcesManager::Instance();            // from here on downloaded content is used as well
     StorageManager::Instance().Init();
+    ProfileSync::Instance();                 // finds out what the server has of the save
     LocalizationManager::Instance().MatchLanguage();
     SystemInformation::Instance();           // asks for the advertising id, which the first login copies into the save
+    SDK::Instance();                         // finds out where the player came from
     APIManager::Instance();                  // finds out whether there is a network, for the first loading
     AccountManager::Instance();
     APIManager::Instance().InitWebsocket();

@@ -18,6 +18,10 @@
 #include "game/config/activity/GalleryConfigManager.h"
 #include "game/core/ConfigurationController.h"
 #include "game/core/MusicUtils.h"
+#include "game/downloads/AssetBundleEnum.h"
+#include "game/downloads/FilePathTools.h"
+#include "game/downloads/ResourcesManager.h"
+#include "game/downloads/VersionManager.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/customers/AvatarConfig.h"
 #include "game/level/events/ActivityModelInterface.h"
@@ -37,19 +41,14 @@
 #include "game/meta/bonus/ReturnBonusModel.h"
 #include "game/meta/dailytask/DailyTaskModel.h"
 #include "game/net/APIManager.h"
-#include "game/net/AssetBundleEnum.h"
-#include "game/net/FilePathTools.h"
-#include "game/net/ResourcesManager.h"
-#include "game/net/VersionManager.h"
+#include "game/net/ChangeableConfig.h"
+#include "game/net/GMCommonConfigManager.h"
+#include "game/net/PrivacyModel.h"
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/restaurant/ReputationManager.h"
 #include "game/scenes/SceneFsm.h"
-#include "game/scenes/SceneWipe.h"
 #include "game/scenes/UiLoadingController.h"
 #include "game/season/ActivityModel.h"
-#include "game/services/ChangeableConfig.h"
-#include "game/services/GMCommonConfigManager.h"
-#include "game/services/PrivacyModel.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/SaleModel.h"
 #include "game/shop/store/StoreSaleModel.h"
@@ -59,6 +58,7 @@
 #include "game/ui/SetModel.h"
 #include "game/ui/windows/ConflictDialogManager.h"
 #include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/SceneWipe.h"
 #include "game/ui/windows/UIRoot.h"
 #include "game/wardrobe/create/SurnameConfigManager.h"
 #include "game/world/ClientMgr.h"
@@ -120,14 +120,14 @@ void LoadingController::Started() {
     else CommonUtils::StopMusic();
     if (Device::Instance().network == NetworkKind::None) VersionManager::Instance().StartOfflineMode();
     LocaleConfigManager::Instance().LoadBakLocale();
-    UiLoadingController& screen = UIRoot::Instance().Loading();
+    UiLoadingController& screen = UiLoadingController::Instance();
     screen.ShowProgress(0);
     screen.ShowTip(GameTextUtils::GetRandomTip());
     Run(Load());
 }
 
 void LoadingController::Step() {
-    UiLoadingController& screen = UIRoot::Instance().Loading();
+    UiLoadingController& screen = UiLoadingController::Instance();
     sinceTip += Clock::Instance().RealDelta();
     if (sinceTip > tipSeconds) {
         sinceTip = 0;
@@ -264,7 +264,7 @@ Routine LoadingController::Read(Bundles bundles) {
 }
 
 Routine LoadingController::Download(std::vector<DownloadManager::InfoRef> downloads) {
-    if (downloads.empty()) UIRoot::Instance().Loading().SpeedUpLoadingAnimation(3);
+    if (downloads.empty()) UiLoadingController::Instance().SpeedUpLoadingAnimation(3);
     while (!std::ranges::all_of(downloads, &DownloadInfo::isFinished)) {
         int64_t done = 0, all = 0;
         for (auto& each : downloads) {

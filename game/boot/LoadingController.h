@@ -6,7 +6,7 @@
 #pragma once
 
 #include "engine/core/Component.h"
-#include "game/net/DownloadManager.h"
+#include "game/downloads/DownloadManager.h"
 #include "game/scenes/SceneParms.h"
 #include "game/world/MapDownloadMgr.h"
 

@@ -5,6 +5,8 @@
 #include "game/config/Text.h"
 #include "game/core/DelayActionManager.h"
 #include "game/core/EventManager.h"
+#include "game/downloads/DownloadFinishEvent.h"
+#include "game/downloads/VersionManager.h"
 #include "game/guide/checkchain/CheckChainModel.h"
 #include "game/guide/checkchain/UpdateCheckManager.h"
 #include "game/guide/video/CGVideoManager.h"
@@ -13,17 +15,15 @@
 #include "game/meta/dailytask/DailyTaskModel.h"
 #include "game/net/APIManager.h"
 #include "game/net/AccountManager.h"
-#include "game/net/DownloadFinishEvent.h"
-#include "game/net/VersionManager.h"
+#include "game/net/BIManager.h"
+#include "game/net/ChangeableConfig.h"
+#include "game/net/ProfileSync.h"
+#include "game/net/SDKEvents.h"
 #include "game/restaurant/NewUpgradeManager.h"
-#include "game/save/ProfileSync.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
 #include "game/scenes/SceneFsm.h"
 #include "game/season/ActivityModel.h"
-#include "game/services/BIManager.h"
-#include "game/services/ChangeableConfig.h"
-#include "game/services/SDKEvents.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/CommonSaleModel.h"
 #include "game/shop/SpecialOfferSaleModel.h"
@@ -79,6 +79,9 @@ void SDKEventsHandler::Created() {
     on([](const FirebaseInstanceIdReceived& event) {
         BIManager::Instance().SendCommonGameEvent(CommonGameEventType::FirebaseIdUpdated, {event.FirebaseInstanceId});
         ChangeableConfig::Instance().FetchDataAsync(false);
+    });
+    on([](const NativeVersionChanged& event) {
+        BIManager::Instance().SendCommonGameEvent(CommonGameEventType::NativeVersionChanged, {event.OldVersion, event.NewVersion});
     });
     on([this](const DiskFullEvent&) { NotifyOnce("UI_storagefull_notice_text"); });
     on([](const AssetCheckClearEvent&) { UIRoot::Instance().Owner().Destroy(); });

@@ -1,7 +1,7 @@
 #include "game/config/ConfigFile.h"
 
 #include "engine/core/Log.h"
-#include "game/services/ChangeableConfig.h"
+#include "game/net/ChangeableConfig.h"
 
 // What is wrong with the text; empty if `fill` could read it. `ignored` gets what has no effect.
 static std::string Fault(std::string_view text, const std::function<void(TableReader&)>& fill, std::string* ignored = nullptr) {

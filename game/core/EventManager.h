@@ -1,4 +1,4 @@
-// The bus on which the services below the game report: session, save, network, downloads. Their events are in game/services/SDKEvents.h;
+// The bus on which the services below the game report: session, save, network, downloads. Their events are in game/net/SDKEvents.h;
 // windows and features talk to one another on a bus of their own.
 #pragma once
 

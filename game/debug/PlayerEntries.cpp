@@ -1,6 +1,6 @@
 // The player's save, clothes, rooms and consent.
+#include "engine/Engine.h"
 #include "engine/core/Device.h"
-#include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
@@ -14,17 +14,17 @@
 #include "game/core/TimeUtils.h"
 #include "game/debug/DebugMenu.h"
 #include "game/debug/DebugTools.h"
+#include "game/downloads/FilePathTools.h"
 #include "game/lobby/PrivacyPolicyController.h"
-#include "game/net/FilePathTools.h"
+#include "game/net/PrivacyModel.h"
+#include "game/net/ProfileSync.h"
+#include "game/net/SDKEvents.h"
 #include "game/restaurant/DecorateUIModel.h"
-#include "game/save/ProfileSync.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/scenes/EnterWorldParm.h"
 #include "game/scenes/SceneFsm.h"
-#include "game/services/PrivacyModel.h"
-#include "game/services/SDKEvents.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
@@ -41,7 +41,9 @@ using DebugMenu::Close, DebugMenu::Tell;
 static void ForgetEverything() {
     NoticeController::Open(UIManager::Instance(), {.DescString = "Forget this player and end the game?",
                                                    .OKCallback = [] {
-                                                       StorageManager::Instance().ClearAll();
+                                                       auto& save = StorageManager::Instance();
+                                                       save.ClearAll();
+                                                       ProfileSync::Instance().ResolveProfileConflict({save.ToJson(), 0, true}, true);
                                                        Files::Delete(Files::DataFolder() + "/device");
                                                        Preferences::Instance().Flush();
                                                        Engine::Current().Quit();

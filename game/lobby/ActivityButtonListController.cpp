@@ -2,9 +2,9 @@
 
 #include "engine/motion/Tween.h"
 #include "engine/ui/Template.h"
+#include "game/downloads/DownloadFinishEvent.h"
 #include "game/guide/checkchain/CheckStep.h"
 #include "game/lobby/MainUIController.h"
-#include "game/net/DownloadFinishEvent.h"
 #include "game/scenes/SceneFsm.h"
 #include "game/season/ActivityButton.h"
 #include "game/season/ActivityModel.h"

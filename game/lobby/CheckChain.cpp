@@ -1,6 +1,6 @@
 #include "game/lobby/CheckChain.h"
 
-#include "engine/core/Engine.h"
+#include "engine/Engine.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Input.h"

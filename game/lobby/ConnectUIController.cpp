@@ -7,7 +7,7 @@
 #include "game/lobby/LoginController.h"
 #include "game/net/AccountManager.h"
 #include "game/net/AppleLoginManager.h"
-#include "game/services/PlayerPropertiesManager.h"
+#include "game/net/PlayerPropertiesManager.h"
 #include "game/services/SDK.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/store/StoreUIModel.h"

@@ -11,9 +11,9 @@
 #include "game/core/TimeUtils.h"
 #include "game/net/APIManager.h"
 #include "game/net/AccountManager.h"
+#include "game/save/DeviceHelper.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
-#include "game/services/DeviceHelper.h"
 #include "game/world/CareerUtils.h"
 #include "proto/others.pb.h"
 

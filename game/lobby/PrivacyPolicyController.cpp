@@ -5,7 +5,7 @@
 #include "engine/ui/Label.h"
 #include "game/config/Text.h"
 #include "game/core/ConfigurationController.h"
-#include "game/services/PrivacyModel.h"
+#include "game/net/PrivacyModel.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/windows/UIManager.h"
 

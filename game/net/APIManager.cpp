@@ -9,11 +9,11 @@
 #include "game/core/TextUtils.h"
 #include "game/net/APIConfig.h"
 #include "game/net/AccountManager.h"
+#include "game/net/BIManager.h"
 #include "game/net/EventSocket.h"
 #include "game/net/SocketChannel.h"
+#include "game/save/DeviceHelper.h"
 #include "game/save/StorageCommon.h"
-#include "game/services/BIManager.h"
-#include "game/services/DeviceHelper.h"
 #include "proto/others.pb.h"
 
 using Tessaly::Network::API::Protocol::CHeartBeat;

@@ -8,8 +8,8 @@
 #include "engine/core/Manager.h"
 #include "engine/core/Signal.h"
 #include "engine/net/Http.h"
+#include "game/core/ServerClock.h"
 #include "game/net/ErrorCode.h"
-#include "game/net/ServerClock.h"
 
 #include <deque>
 #include <unordered_map>

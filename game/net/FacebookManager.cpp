@@ -7,8 +7,8 @@
 #include "game/core/ConfigurationController.h"
 #include "game/core/EventManager.h"
 #include "game/net/AccountManager.h"
-#include "game/services/BIManager.h"
-#include "game/services/SDKEvents.h"
+#include "game/net/BIManager.h"
+#include "game/net/SDKEvents.h"
 #include "platform/OtherApps.h"
 #include "platform/SocialAccess.h"
 

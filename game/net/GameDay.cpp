@@ -1,8 +1,8 @@
 #include "game/net/GameDay.h"
 
 #include "engine/core/Clock.h"
+#include "game/core/ServerClock.h"
 #include "game/core/TimeUtils.h"
-#include "game/net/ServerClock.h"
 
 using GameDay::day, GameDay::hour;
 

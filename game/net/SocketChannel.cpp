@@ -7,8 +7,8 @@
 #include "game/core/TextUtils.h"
 #include "game/net/APIManager.h"
 #include "game/net/AccountManager.h"
-#include "game/services/BIManager.h"
-#include "game/services/SDKEvents.h"
+#include "game/net/BIManager.h"
+#include "game/net/SDKEvents.h"
 
 namespace {
 

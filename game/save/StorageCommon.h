@@ -1,4 +1,5 @@
-// Who the player is, on which device, and where the installation came from. The save manager refreshes the device's part.
+// Who the player is, on which device, and where the installation came from. The save manager refreshes the device's part, AdjustPlugin
+// where the player came from.
 #pragma once
 
 #include "game/save/Saved.h"
@@ -10,7 +11,7 @@ struct StorageMarketing : StorageBase {
 };
 
 struct StorageCommon : StorageBase {
-    void Refresh();                                  // fills in what the device and the attribution service know by now
+    void Refresh();                                  // fills in what is known about the device by now
 
     Saved<uint64_t, Save::Now> PlayerId;             // given by the server; 0 before the first login
     Saved<std::string, Save::Now> DeviceId;
@@ -48,6 +49,10 @@ struct StorageCommon : StorageBase {
     StorageMarketing Marketing;
 
     ColumnList Columns() const override;
+};
+
+struct NativeVersionChanged {                           // raised on EventManager after an update of the application
+    std::string OldVersion, NewVersion;
 };
 
 uint64_t CurrentPlayerId();                             // the current player's id; 0 before the first login

@@ -5,9 +5,8 @@
 #include "engine/data/MainLoop.h"
 #include "engine/data/Preferences.h"
 #include "game/core/SecretUtils.h"
+#include "game/core/ServerClock.h"
 #include "game/core/TextUtils.h"
-#include "game/net/ServerClock.h"
-#include "game/save/ProfileSync.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 
@@ -85,7 +84,6 @@ void StorageManager::Step() {
 
 void StorageManager::ReadFromLocal() {
     auto& preferences = Preferences::Instance();
-    auto& profile = ProfileSync::Instance();
     auto document = JsonDocument::Parse(Utils::ReadFromLocal(storageKey));
     std::string problem = "it is not a JSON object";
     bool readable = document && document->Root().IsObject();
@@ -93,17 +91,15 @@ void StorageManager::ReadFromLocal() {
     ServerClock::Instance().ContinueFrom(common->ServerTime);
 
     auto version = ParseNumber<uint64_t>(Utils::ReadFromLocal(localVersionKey));
-    LocalVersion = readable ? version.value_or(std::max(profile.RemoteVersionACK(), profile.RemoteVersionSYN())) : 0;
+    LocalVersion = readable ? version.value_or(0) : 0;
     lastSavedLocalVersion = LocalVersion;
     PlayerReturned();
-    SyncForceRemote = LocalVersion > profile.RemoteVersionACK();   // the last run ended before its upload
+    whole = problem.empty();
 
-    // What is missing here may still be in the server's save, which this one must not overwrite without asking the player.
-    if (!problem.empty()) profile.Forget();
     // If the save is lost, so is what new players were given, and it is due again. If only this preference is lost, the save has a copy.
     if (!readable) preferences.Delete(runOnceKey);
     else if (document->Root()[runOnceKey].Bool()) preferences.SetText(runOnceKey, "True");
-    if (!problem.empty() && preferences.Has(storageKey)) {
+    if (!whole && preferences.Has(storageKey)) {
         Log::Error("The save is damaged: {}. It is kept as {}", problem, damagedKey);
         KeepDamaged(preferences.GetText(storageKey));
     }
@@ -182,7 +178,6 @@ void StorageManager::ClearAll() {
     Preferences::Instance().DeleteAll();
     common->Clear();
     cook->Clear();
-    ProfileSync::Instance().ResolveProfileConflict({ToJson(), 0, true}, true);
 }
 
 template <class Work>

@@ -21,6 +21,7 @@ public:
 
     void Init();                       // loads the save, once; GetStorage calls it, too
     bool Inited() const { return inited; }
+    bool IsWhole() const { return whole; }   // false if the stored save, or a part of it, was missing or unreadable
 
     // T is StorageCommon or StorageCook. Both keep their address for the whole run, even if another save is loaded.
     template <class T>
@@ -65,7 +66,7 @@ private:
 
     std::unique_ptr<StorageCommon> common;
     std::unique_ptr<StorageCook> cook;
-    bool inited = false;
+    bool inited = false, whole = true;
     uint64_t lastSavedLocalVersion = 0;
     float localInterval = 1;
     float LocalTickTime = 0;           // seconds since the last writing

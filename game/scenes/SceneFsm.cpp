@@ -5,8 +5,8 @@
 #include "engine/draw/Sprite.h"
 #include "game/config/Text.h"
 #include "game/scenes/FsmState.h"
-#include "game/scenes/SceneWipe.h"
 #include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/SceneWipe.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
 

@@ -1,11 +1,10 @@
 // The loading screen's picture, bar and texts. The first loading shows the title's street, later ones the world that is entered.
 #pragma once
 
-#include "engine/core/Component.h"
-#include "engine/core/PerRun.h"
+#include "engine/core/Manager.h"
 #include "views/LoadingView.h"
 
-class UiLoadingController : public Component {
+class UiLoadingController : public Manager<UiLoadingController> {
 public:
     // The next loading, and only that one, shows the template "UI/" + name in place of the world's.
     static void SetLoadingTemplate(const std::string& name);

@@ -15,5 +15,5 @@ struct ActivityRecord {
     bool ManualEnd = false;                          // it was ended early
     std::string SubActivityType;                     // ending of its folder's name
     std::string Config;                              // its own tables, as JSON
-    std::vector<std::string> ResourcePath;           // the files that it needs: game/net/ActivityFile.h
+    std::vector<std::string> ResourcePath;           // the files that it needs: game/downloads/ActivityFile.h
 };

@@ -1,9 +1,9 @@
 #include "game/season/ActivityResHotUpdate.h"
 
 #include "engine/core/Log.h"
+#include "game/downloads/ActivityFile.h"
+#include "game/downloads/DownloadManager.h"
 #include "game/net/APIManager.h"
-#include "game/net/ActivityFile.h"
-#include "game/net/DownloadManager.h"
 
 bool ActivityResHotUpdate::IsActivityResourcesDownloaded(const std::string& id) const {
     const Resources* found = m_ActivityResDict.Find(id);

@@ -18,7 +18,7 @@ public:
     void CheckActivityResState();                                      // looks at the disk again
 
 protected:
-    // What an activity or a sale needs, as the server names it (game/net/ActivityFile.h), and until when on the server's clock.
+    // What an activity or a sale needs, as the server names it (game/downloads/ActivityFile.h), and until when on the server's clock.
     void SetResources(const std::string& id, std::vector<std::string> files, int64_t until);
     // Downloads what is missing. If two of them need different versions of the same file, the one that ends later gets its own.
     void PullResources(ActivityResType type) const;

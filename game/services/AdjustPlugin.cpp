@@ -4,7 +4,9 @@
 #include "engine/data/Json.h"
 #include "engine/motion/Tween.h"
 #include "game/core/TextUtils.h"
-#include "game/services/BIManager.h"
+#include "game/net/BIManager.h"
+#include "game/save/StorageCommon.h"
+#include "game/save/StorageManager.h"
 
 void AdjustPlugin::Created() {
     auto known = [this](const AdjustAttribution& source) {
@@ -13,6 +15,31 @@ void AdjustPlugin::Created() {
         BIManager::Instance().SendCommonGameEvent(CommonGameEventType::AdjustIdUpdated, {GetTrackerID()});
     };
     Tween::After(10, [known] { Attribution::Instance().Start(known); }).On(*this).RealTime();   // so as not to slow down the start
+    Run(FillSave());
+}
+
+// Goes on for ever, but ever more rarely: the service answers late, and another save may replace this one.
+Routine AdjustPlugin::FillSave() {
+    auto fill = [](Saved<std::string>& text, std::optional<std::string> found) {
+        if (text->empty()) text = std::move(found);
+    };
+    for (float wait = 1;; wait = std::min(wait * 2, 64.0f)) {
+        co_await RealSeconds(wait);
+        auto& common = StorageManager::Instance().GetStorage<StorageCommon>();
+        if (common.AdjustId->empty()) common.AdjustId = GetTrackerID();
+        fill(common.InviteCode, inviteCode);
+        fill(common.Idfa, GetIdfa());
+        if (common.PlayerId != 0u) SetSessionParameter("playerId", std::to_string(common.PlayerId));
+        if (!common.FirebaseInstanceId->empty()) SetPushToken(common.FirebaseInstanceId);
+        if (!attributionData) continue;
+        StorageMarketing& marketing = common.Marketing;
+        fill(marketing.Tracker, attributionData->trackerName);
+        fill(marketing.Network, attributionData->network);
+        fill(marketing.Campaign, attributionData->campaign);
+        fill(marketing.AdGroup, attributionData->adgroup);
+        fill(marketing.Creative, attributionData->creative);
+        fill(marketing.ClickLabel, attributionData->clickLabel);
+    }
 }
 
 void AdjustPlugin::TrackEvent(const std::string& name, const std::string& info) const {

@@ -1,4 +1,4 @@
-// Reports the player's actions to the attribution service, and keeps what that knows about where the player came from.
+// Reports the player's actions to the attribution service, and saves what that knows about where the player came from.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -14,12 +14,12 @@ public:
     std::string GetTrackerID() const { return Attribution::Instance().DeviceId(); }   // the service's id of this device; may be empty
     std::string GetIdfa() const { return {}; }                                         // always empty: see platform/AdvertisingId.h
     void SetSessionParameter(const std::string& key, const std::string& value) const { Attribution::Instance().SetParameter(key, value); }
-    void SetPartnerParameter(const std::string& key, const std::string& value) const { Attribution::Instance().SetParameter(key, value); }
     void SetPushToken(const std::string& token) const { Attribution::Instance().SetPushToken(token); }
 
     std::string inviteCode;
     std::optional<AdjustAttribution> attributionData;
 
-protected:
+private:
     void Created() override;
+    Routine FillSave();
 };

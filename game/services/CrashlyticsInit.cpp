@@ -3,9 +3,9 @@
 #include "engine/core/CrashReports.h"
 #include "game/core/EventManager.h"
 #include "game/core/OwnedBy.h"
+#include "game/net/SDKEvents.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
-#include "game/services/SDKEvents.h"
 #include "platform/Analytics.h"
 #include "platform/Messaging.h"
 

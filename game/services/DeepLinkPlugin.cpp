@@ -3,8 +3,8 @@
 #include "engine/data/Preferences.h"
 #include "game/core/EventManager.h"
 #include "game/core/TextUtils.h"
-#include "game/services/BIManager.h"
-#include "game/services/SDKEvents.h"
+#include "game/net/BIManager.h"
+#include "game/net/SDKEvents.h"
 #include "platform/DeepLinks.h"
 
 void DeepLinkPlugin::Created() { Keep(DeepLinks::Instance().Opened.Add(LinkActivated)); }

@@ -1,6 +1,6 @@
 #include "game/spare/CommonReports.h"
 
-#include "game/services/BIManager.h"
+#include "game/net/BIManager.h"
 #include "proto/bi.pb.h"
 
 using Tessaly::Network::API::Protocol::BiEventCommon;

@@ -6,7 +6,7 @@
 #include "game/config/Text.h"
 #include "game/core/FindRow.h"
 #include "game/core/TextUtils.h"
-#include "game/net/FilePathTools.h"
+#include "game/downloads/FilePathTools.h"
 
 COLUMNS(CardConfig, CardId, CardName, CardDes, PicType, PicActType, MapRoom, CardType, CardStar, Probability, CardPicture,
         CardPictureShadow, CardChipType, CardChip, CardChipReward, CardOrder, AchievementId)

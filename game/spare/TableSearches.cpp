@@ -7,7 +7,7 @@
 #include "game/config/activity/HalloweenCandyActivityConfigManager.h"
 #include "game/core/FindRow.h"
 #include "game/core/TextUtils.h"
-#include "game/net/AssetConfigController.h"
+#include "game/downloads/AssetConfigController.h"
 
 #include <set>
 

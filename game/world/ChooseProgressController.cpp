@@ -6,7 +6,7 @@
 #include "engine/ui/Label.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
-#include "game/save/ProfileSync.h"
+#include "game/net/ProfileSync.h"
 #include "game/save/StorageManager.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/windows/NoticeController.h"

@@ -1,7 +1,7 @@
 // For a player with saves from two devices: shows how far each has come, and lets them choose which one to keep.
 #pragma once
 
-#include "game/save/Profile.h"
+#include "game/net/Profile.h"
 #include "game/ui/windows/UIWindow.h"
 #include "views/ChooseProgressView.h"
 

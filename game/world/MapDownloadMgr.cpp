@@ -1,10 +1,10 @@
 #include "game/world/MapDownloadMgr.h"
 
 #include "game/config/WorldConfigManager.h"
-#include "game/net/AssetBundleEnum.h"
-#include "game/net/DownloadManager.h"
-#include "game/net/FilePathTools.h"
-#include "game/net/VersionManager.h"
+#include "game/downloads/AssetBundleEnum.h"
+#include "game/downloads/DownloadManager.h"
+#include "game/downloads/FilePathTools.h"
+#include "game/downloads/VersionManager.h"
 
 struct MapDownloadMgr::MapDownloadItem {
     Bundles bundles;

@@ -2,7 +2,7 @@
 #include "engine/data/Files.h"
 #include "engine/draw/Sprite.h"
 #include "engine/sound/SoundStream.h"
-#include "game/net/VersionInfo.h"
+#include "game/downloads/VersionInfo.h"
 #include "tests/Fixture.h"
 #include "tools/pack/Packer.h"
 #include "tools/pack/Recording.h"

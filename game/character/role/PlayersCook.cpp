@@ -6,8 +6,8 @@
 #include "game/character/doll/DollManager.h"
 #include "game/character/role/RoleManager.h"
 #include "game/core/EventManager.h"
+#include "game/net/SDKEvents.h"
 #include "game/scenes/SceneFsm.h"
-#include "game/services/SDKEvents.h"
 #include "game/ui/EventDispatcher.h"
 
 COMPONENT(PlayersCook)

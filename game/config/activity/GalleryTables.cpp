@@ -2,7 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "game/config/TableReader.h"
-#include "game/net/FilePathTools.h"
+#include "game/downloads/FilePathTools.h"
 
 COLUMNS(GalleryActivityConfig, ActivityType, Title, Atlas, DownloadRes, CellImageName, GalleryPrefab, PicType, CardType, CardChipType,
         PicActType, UnlockTimeSeconds, Desc)

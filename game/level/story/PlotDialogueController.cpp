@@ -12,8 +12,8 @@
 #include "game/level/roles/MasterComponent.h"
 #include "game/level/story/PlotManager.h"
 #include "game/save/StorageCook.h"
-#include "game/scenes/SceneWipe.h"
 #include "game/services/ZIRA.h"
+#include "game/ui/windows/SceneWipe.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
 

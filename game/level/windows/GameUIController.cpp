@@ -1,6 +1,6 @@
 #include "game/level/windows/GameUIController.h"
 
-#include "engine/core/Engine.h"
+#include "engine/Engine.h"
 #include "engine/draw/Canvas.h"
 #include "engine/motion/Clip.h"
 #include "engine/sound/Sound.h"

@@ -1,6 +1,6 @@
 #include "game/level/windows/PauseController.h"
 
-#include "engine/core/Engine.h"
+#include "engine/Engine.h"
 #include "engine/motion/Animations.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"

@@ -8,8 +8,8 @@
 #include "game/meta/RewardLists.h"
 #include "game/net/APIManager.h"
 #include "game/net/GameDay.h"
+#include "game/net/PlayerPropertiesManager.h"
 #include "game/save/StorageCook.h"
-#include "game/services/PlayerPropertiesManager.h"
 #include "game/services/ZIRA.h"
 #include "proto/personas/personas_common.pb.h"
 

@@ -3,12 +3,12 @@
 #include "engine/data/Preferences.h"
 #include "game/config/GameConfigManager.h"
 #include "game/core/TimeUtils.h"
+#include "game/net/ChangeableConfig.h"
 #include "game/net/GameDay.h"
+#include "game/net/PlayerPropertiesManager.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
-#include "game/services/ChangeableConfig.h"
-#include "game/services/PlayerPropertiesManager.h"
 #include "game/shop/store/StoreUIModel.h"
 
 int StoreUIModel::GetClientType() const {

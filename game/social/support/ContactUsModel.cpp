@@ -4,10 +4,10 @@
 #include "engine/core/Log.h"
 #include "game/core/TimeUtils.h"
 #include "game/net/APIManager.h"
+#include "game/save/DeviceHelper.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
-#include "game/services/DeviceHelper.h"
 #include "game/ui/widgets/RedPointCenter.h"
 #include "proto/user_complain.pb.h"
 

@@ -6,9 +6,8 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Template.h"
 #include "game/core/DelayUtils.h"
-#include "game/scenes/SceneWipe.h"
-#include "game/scenes/UiLoadingController.h"
 #include "game/ui/UiUtils.h"
+#include "game/ui/windows/SceneWipe.h"
 
 COMPONENT(UISoundParm)
 COLUMNS(UISoundParm, Sound, Name)
@@ -49,8 +48,6 @@ UIWindow* UIRoot::CreateWindow(const std::string& path, UIWindowType type) {
 }
 
 void UIRoot::SetLoading(bool shown) { view.UILoadingView.transform->SetActive(shown); }
-
-UiLoadingController& UIRoot::Loading() const { return *view.UILoadingView.transform->Get<UiLoadingController>(); }
 
 SceneWipe* UIRoot::Wipe() const { return view.SceneWipeTransform ? view.SceneWipeTransform->Get<SceneWipe>() : nullptr; }
 

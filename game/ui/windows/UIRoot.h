@@ -6,7 +6,6 @@
 #include "views/UIRootView.h"
 
 class SceneWipe;
-class UiLoadingController;
 
 class UIRoot : public Manager<UIRoot> {
 public:
@@ -16,7 +15,6 @@ public:
     int CanvasOrder() const { return mCanvasOrder; }
 
     void SetLoading(bool shown);
-    UiLoadingController& Loading() const;    // the loading screen's controller
     bool IsLoading() const { return view.UILoadingView.transform->Active(); }
     SceneWipe* Wipe() const;                 // null if the tree couldn't be created
     void BlockTaps();                        // until the next frame

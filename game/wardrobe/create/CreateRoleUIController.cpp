@@ -9,7 +9,7 @@
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/net/AccountManager.h"
-#include "game/services/GMCommonConfigManager.h"
+#include "game/net/GMCommonConfigManager.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/wardrobe/create/CreateRoleUIModel.h"

@@ -6,8 +6,8 @@
 #include "game/character/doll/DollConfigManager.h"
 #include "game/character/role/RoleManager.h"
 #include "game/core/FindRow.h"
+#include "game/net/PlayerPropertiesManager.h"
 #include "game/season/ActivityModel.h"
-#include "game/services/PlayerPropertiesManager.h"
 #include "proto/personas/personas_common.pb.h"
 
 ACTIVITY(LimitShopActivity, EActivityType::OPS_EVENT_TYPE_LIMIT_SHOP)

@@ -1,5 +1,5 @@
+#include "engine/Engine.h"
 #include "engine/core/Clock.h"
-#include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/core/Scene.h"
 

@@ -1,4 +1,4 @@
-#include "engine/core/Engine.h"
+#include "engine/Engine.h"
 #include "engine/core/Manager.h"
 
 #include <gtest/gtest.h>

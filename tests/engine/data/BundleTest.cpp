@@ -1,6 +1,6 @@
 #include "engine/data/Bundle.h"
 
-#include "engine/core/Engine.h"
+#include "engine/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/data/Digests.h"
 

@@ -22,7 +22,7 @@ struct InputTest : Fixture {
 
     void Hear() {
         for (int frame = 0; frame < 3; ++frame) {
-            Input::Instance().Poll();
+            Input::Instance().Poll([](const SDL_Event&) {});
             Frames();
         }
     }

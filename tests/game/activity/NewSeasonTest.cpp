@@ -6,8 +6,8 @@
 #include "game/activity/feast/Easter2020ActivityModel.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/config/activity/GalleryConfigManager.h"
+#include "game/downloads/FilePathTools.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
-#include "game/net/FilePathTools.h"
 #include "tests/game/activity/SeasonFixture.h"
 #include "tools/pack/Packer.h"
 

@@ -9,7 +9,7 @@
 #include "game/save/StorageManager.h"
 #include "game/shop/store/Orders.h"
 #include "tests/game/activity/SeasonFixture.h"
-#include "tests/game/services/Reported.h"
+#include "tests/game/net/Reported.h"
 
 namespace {
 

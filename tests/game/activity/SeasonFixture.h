@@ -3,8 +3,8 @@
 
 #include "engine/core/Device.h"
 #include "engine/data/Files.h"
-#include "game/net/ResourcesManager.h"
-#include "game/net/VersionManager.h"
+#include "game/downloads/ResourcesManager.h"
+#include "game/downloads/VersionManager.h"
 #include "game/save/StorageCook.h"
 #include "game/scenes/SceneFsm.h"
 #include "game/season/ActivityModel.h"

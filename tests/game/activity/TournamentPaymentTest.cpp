@@ -7,9 +7,9 @@
 #include "game/economy/DiamondModel.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
+#include "game/net/SDKEvents.h"
 #include "game/save/StorageChallenges.h"
 #include "game/save/StorageManager.h"
-#include "game/services/SDKEvents.h"
 #include "tests/game/activity/SeasonFixture.h"
 
 namespace {

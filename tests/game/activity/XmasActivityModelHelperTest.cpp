@@ -10,7 +10,7 @@
 #include "game/services/ItemChange.h"
 #include "game/ui/windows/UIManager.h"
 #include "tests/game/activity/SeasonFixture.h"
-#include "tests/game/services/Reported.h"
+#include "tests/game/net/Reported.h"
 
 namespace {
 

@@ -1,9 +1,9 @@
 // Plays the whole game from its first start: without a server and with one, on a full disk, and with a save from another device.
 #include "engine/core/Device.h"
+#include "game/downloads/VersionManager.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
-#include "game/net/VersionManager.h"
 #include "game/save/StorageManager.h"
 #include "game/world/KeyModel.h"
 #include "tests/game/QuietLobby.h"

@@ -1,14 +1,14 @@
 #include "engine/draw/Screen.h"
 #include "engine/ui/Label.h"
 #include "game/config/Text.h"
+#include "game/downloads/VersionManager.h"
 #include "game/guide/video/CGVideoManager.h"
-#include "game/net/VersionManager.h"
-#include "game/world/ClientMgr.h"
-#include "game/services/PrivacyModel.h"
-#include "game/scenes/SceneWipe.h"
 #include "game/level/session/LevelCollection.h"
+#include "game/net/PrivacyModel.h"
+#include "game/ui/windows/SceneWipe.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
+#include "game/world/ClientMgr.h"
 #include "tests/game/boot/BootFixture.h"
 
 struct StartTest : BootFixture {

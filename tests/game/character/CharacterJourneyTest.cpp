@@ -1,8 +1,8 @@
 // The player's character from its creation on, wherever it appears.
 #include "game/character/role/RoleManager.h"
 #include "game/economy/BillModel.h"
+#include "game/save/DeviceHelper.h"
 #include "game/save/StorageManager.h"
-#include "game/services/DeviceHelper.h"
 #include "game/services/ItemChange.h"
 #include "tests/game/boot/PlayerFixture.h"
 

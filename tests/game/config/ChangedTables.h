@@ -5,8 +5,8 @@
 #include "game/character/doll/DollConfigManager.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapConfigManager.h"
-#include "game/services/ChangeableConfig.h"
-#include "tests/game/services/RemoteValues.h"
+#include "game/net/ChangeableConfig.h"
+#include "tests/platform/RemoteValues.h"
 
 #include <gtest/gtest.h>
 

@@ -7,7 +7,7 @@
 #include "game/config/ConfigFile.h"
 #include "game/config/LocalizationManager.h"
 #include "tests/Fixture.h"
-#include "tests/game/services/RemoteValues.h"
+#include "tests/platform/RemoteValues.h"
 
 class ConfigFixture : public Fixture {
 protected:

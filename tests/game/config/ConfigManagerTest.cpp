@@ -3,7 +3,7 @@
 #include "game/config/WorldConfigManager.h"
 #include "tests/Fixture.h"
 #include "tests/game/config/GameTables.h"
-#include "tests/game/services/RemoteValues.h"
+#include "tests/platform/RemoteValues.h"
 
 struct Soup {
     int Id = 0, Price = 0;

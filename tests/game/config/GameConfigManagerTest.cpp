@@ -3,7 +3,7 @@
 #include "game/config/GuildConfigs.h"
 #include "tests/Fixture.h"
 #include "tests/game/config/GameTables.h"
-#include "tests/game/services/RemoteValues.h"
+#include "tests/platform/RemoteValues.h"
 
 namespace {
 

@@ -1,10 +1,10 @@
 #include "game/guide/checkchain/CheckChainModel.h"
 
+#include "game/core/ServerClock.h"
 #include "game/guide/checkchain/CheckStep.h"
 #include "game/guide/checkchain/UpdateCheckManager.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/CheckChain.h"
-#include "game/net/ServerClock.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"

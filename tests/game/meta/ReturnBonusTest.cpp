@@ -1,6 +1,6 @@
 #include "game/meta/bonus/ReturnBonusModel.h"
 
-#include "game/services/PlayerPropertiesManager.h"
+#include "game/net/PlayerPropertiesManager.h"
 #include "tests/game/meta/MetaFixture.h"
 
 struct ReturnBonusTest : MetaFixture {};

@@ -5,7 +5,7 @@
 #include "engine/data/Preferences.h"
 #include "engine/data/Worker.h"
 #include "game/core/RijndaelManager.h"
-#include "game/save/ProfileSync.h"
+#include "game/net/ProfileSync.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "tests/Fixture.h"
@@ -112,8 +112,8 @@ TEST_F(StorageManagerTest, LoadsWhatIsReadable) {
         std::string stored = Prefs().GetText("StorageData");
         if (log) ExpectLog(testing::HasSubstr(log));
         Restart();
-        std::string found = fmt::format("level {} version {} server {}", Cook().LastLevel, Save().LocalVersion,
-                                        ProfileSync::Instance().RemoteVersionACK());
+        uint64_t server = ProfileSync::Instance().RemoteVersionACK();
+        std::string found = fmt::format("level {} version {} server {}", Cook().LastLevel, Save().LocalVersion, server);
         if (Save().RunOnce([] {})) found += " goods";
         EXPECT_EQ(found, expected) << what;
         EXPECT_EQ(Prefs().GetText("StorageDataDamaged"), log ? stored : "") << what;

@@ -13,20 +13,20 @@
 #include "game/economy/EnergyModel.h"
 #include "game/economy/ItemController.h"
 #include "game/level/windows/PauseController.h"
-#include "game/save/ProfileSync.h"
+#include "game/net/ProfileSync.h"
+#include "game/net/SDKEvents.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/scenes/SceneFsm.h"
-#include "game/services/SDKEvents.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "platform/Purchases.h"
 #include "server/Player.h"
 #include "tests/game/level/LevelFixture.h"
+#include "tests/game/net/Reported.h"
 #include "tests/game/net/ServerFixture.h"
-#include "tests/game/services/Reported.h"
 
 #include <sys/wait.h>
 #include <unistd.h>

@@ -19,8 +19,8 @@
 #include "proto/bundle_activity.pb.h"
 #include "tests/game/config/ChangedTables.h"
 #include "tests/game/config/GameTables.h"
+#include "tests/game/net/Reported.h"
 #include "tests/game/net/ServerFixture.h"
-#include "tests/game/services/Reported.h"
 #include "tests/game/ui/WindowFixture.h"
 
 using namespace Tessaly::Network::API::Protocol;

@@ -7,7 +7,7 @@
 #include "game/economy/DiamondModel.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
-#include "game/services/SDKEvents.h"
+#include "game/net/SDKEvents.h"
 #include "game/social/guild/GuildInviteModel.h"
 #include "game/social/guild/GuildLeagueModel.h"
 #include "game/social/guild/members/GuildInformationUIController.h"

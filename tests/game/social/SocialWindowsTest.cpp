@@ -24,7 +24,7 @@
 #include "proto/user_complain.pb.h"
 #include "server/Guild.h"
 #include "tests/game/guide/GuideHole.h"
-#include "tests/game/services/Reported.h"
+#include "tests/game/net/Reported.h"
 #include "tests/game/social/SocialFixture.h"
 
 using testing::AllOf, testing::Contains, testing::HasSubstr, testing::Not;

@@ -1,10 +1,10 @@
 // One player with a phone and a tablet: every present is given once, on whichever device the player takes it.
 #include "engine/data/Digests.h"
 #include "game/core/EventManager.h"
-#include "game/save/ProfileSync.h"
+#include "game/net/ProfileSync.h"
+#include "game/net/SDKEvents.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
-#include "game/services/SDKEvents.h"
 #include "proto/account.pb.h"
 #include "proto/coupon.pb.h"
 #include "tests/game/social/SocialFixture.h"

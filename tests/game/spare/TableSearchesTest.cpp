@@ -3,7 +3,7 @@
 #include "game/character/doll/DollConfigManager.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapConfigSet.h"
-#include "game/net/AssetConfigController.h"
+#include "game/downloads/AssetConfigController.h"
 #include "game/world/LevelUtils.h"
 #include "tests/Fixture.h"
 

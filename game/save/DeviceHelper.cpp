@@ -1,0 +1,44 @@
+#include "game/save/DeviceHelper.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Device.h"
+#include "engine/core/EngineOptions.h"
+#include "engine/draw/Screen.h"
+#include "game/core/Format.h"
+#include "game/save/StorageCommon.h"
+#include "game/save/StorageManager.h"
+
+std::string DeviceHelper::GetDeviceId() {
+    auto& save = StorageManager::Instance();
+    if (!save.Inited()) return Device::Instance().Id();
+    auto& known = save.GetStorage<StorageCommon>().DeviceId;
+    if (known->empty()) known = Device::Instance().Id();
+    return known;
+}
+
+DeviceHelper::NetworkStatus DeviceHelper::GetNetworkStatus() {
+    switch (Device::Instance().network) {
+    case NetworkKind::None: return NetworkStatus::NoNetwork;
+    case NetworkKind::Mobile: return NetworkStatus::Cellular;
+    case NetworkKind::Local: return NetworkStatus::Wifi;
+    }
+    return NetworkStatus::Unknown;
+}
+
+std::string DeviceHelper::GetUserAgent() {
+    return EngineOptions::Current().title + "/" + GetPlatformString() + "/" + Device::Instance().version;
+}
+
+uint64_t DeviceHelper::CurrentTimeMillis() { return static_cast<uint64_t>(Clock::Instance().UtcNow()); }
+
+std::string DeviceHelper::GetResolution() {
+    Vec2 size = Screen::Instance().Size();
+    return Format("{0} x {1}", size.x, size.y);
+}
+
+std::string DeviceHelper::GetTimezone() {
+    const std::string& zone = Device::Instance().timeZone;
+    return zone.empty() ? "UNKNOWN" : zone;
+}
+
+bool CommonUtils::IsEmulator() { return Device::Instance().model.find("Netease") != std::string::npos; }

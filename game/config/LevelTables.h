@@ -13,7 +13,8 @@ struct MapConfig {                                   // a restaurant
     std::string LevelPrefab;                         // its levels on the world map, below "UI/"
     bool OpenOrClosed = false;                       // true: open
     int RandomLevel = 0, StoryCount = 0, LevelBegin = 0, LevelEnd = 0;   // not used
-    std::string NextMapIcon, NextMapInfo;            // not used
+    std::string NextMapIcon;                         // not used
+    std::string NextMapInfo;                         // text key: how the restaurant's story ends, after its last designed level
     ColumnList Columns() const;
 };
 

@@ -168,7 +168,7 @@ void LevelVictoryUIController::ShowRewards() {
             part->SetAnchored(part->Anchored() - Vec2{0, 60});
 }
 
-// After the restaurant's last designed level, congratulates the player and says where the game goes on; after its very last level, that
+// After the restaurant's last designed level, tells how its story ends and where the game goes on; after its very last level, that
 // the guests keep coming.
 void LevelVictoryUIController::ShowNews() {
     const GameConfigManager& tables = GameConfigManager::Instance();
@@ -180,7 +180,8 @@ void LevelVictoryUIController::ShowNews() {
     const MapConfig* next = tables.GetMapconfig(map->Id + 1);
     view.RibbonImage->SetSprite("UICommon/Frame:ribbon_gold");
     view.TitleTextMesh->SetText(Text("UI_victory_finale"));
-    view.NewsText->SetText(last ? Text("UI_victory_all", number) : Text(next && next->OpenOrClosed ? "UI_victory_next" : "UI_victory_built"));
+    std::string where = Text(next && next->OpenOrClosed ? "UI_victory_next" : "UI_victory_built");
+    view.NewsText->SetText(last ? Text("UI_victory_all", number) : Text(map->NextMapInfo) + " " + where);
     view.RewardsTransform->AddChild(*view.NewsTransform);
     view.NewsTransform->SetActive(true);
 }

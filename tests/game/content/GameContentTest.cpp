@@ -57,7 +57,7 @@ TEST_F(GameContentTest, EveryTextExists) {
     CheckTexts(game.ShopConfigs, {&ShopConfig::Name});
     CheckTexts(game.RewardsConfigs, {&RewardsConfig::ItemName, &RewardsConfig::ItemDescription});
     CheckTexts(game.BoostConfigs, {&BoostConfig::Name, &BoostConfig::Desc});
-    CheckTexts(game.MapConfigs, {&MapConfig::MapName});
+    CheckTexts(game.MapConfigs, {&MapConfig::MapName, &MapConfig::NextMapInfo});
     CheckTexts(game.GoaldataConfigs, {&GoaldataConfig::Description, &GoaldataConfig::DescriptionShort});
     CheckTexts(game.MasterRoleTalkConfigs, {&ProtagonistTalkConfig::TalkTxt});
     CheckTexts(game.npcAttrCfgs, {&NPCAttrConfig::NPCTalk});

@@ -193,7 +193,9 @@ TEST_F(LevelEndTest, TheLastDesignedLevelSaysWhatComesNext) {
         Play(1.2f);
         Pictures(fmt::format("victory-{}", levelId));
         Label* text = Window("LevelVictoryUI")->Owner().FindBelow("NewsText")->Get<Label>();
-        EXPECT_EQ(text->Owner().Active() ? text->Text() : "", *said ? Text(said, 60) : "");
+        std::string shown = text->Owner().Active() ? text->Text() : "";
+        EXPECT_EQ(shown.empty(), !*said);
+        EXPECT_THAT(shown, testing::EndsWith(*said ? Text(said, 60) : ""));
     }
 }
 

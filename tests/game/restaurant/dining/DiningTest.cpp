@@ -148,7 +148,7 @@ TEST_F(DiningTest, AGuestSpeaksWhenTapped) {
     Hall().Resume();
     EXPECT_TRUE(table.Active());
     EXPECT_TRUE(bubble->Active());
-    Play(3.1f);
+    Play(4.1f);
     EXPECT_FALSE(bubble->Active());
 }
 

@@ -142,17 +142,25 @@ void Sound::FindDeviceAgain() {
 
 int Sound::PlayEffect(const std::string& name, bool loop) {
     if (!effectsOn || !LoadEffect(name)) return -1;
-    const ClipRef& clip = effects[name];
+    auto& [clips, next] = effects[name];
     // The same effect twice in one frame would only be louder, so it plays once.
-    auto begins = [&clip](auto& track) { return track->clip == clip && track->time == 0 && !track->options.loop && !track->stopping; };
+    auto begins = [&clips](auto& track) {
+        return track->time == 0 && !track->options.loop && !track->stopping && std::ranges::find(clips, track->clip) != clips.end();
+    };
     auto same = std::ranges::find_if(tracks, begins);
-    return !loop && same != tracks.end() ? (*same)->id : Start(clip, {.loop = loop}, Track::Effect)->id;
+    return !loop && same != tracks.end() ? (*same)->id : Start(clips[next++ % clips.size()], {.loop = loop}, Track::Effect)->id;
 }
 
 bool Sound::LoadEffect(const std::string& name) {
-    ClipRef& clip = effects[name];
-    if (!clip) clip = Load(effectFolder + "/" + name, 1);
-    return clip != nullptr;
+    std::vector<ClipRef>& clips = effects[name].clips;
+    if (!clips.empty()) return true;
+    std::string path = effectFolder + "/" + name;
+    for (int number = 2; ClipRef clip = Load(path, 1); ++number) {
+        clips.push_back(std::move(clip));
+        path = fmt::format("{}/{}{}", effectFolder, name, number);
+        if (!Assets::Instance().Find(path, AssetKind::Audio)) break;
+    }
+    return !clips.empty();
 }
 
 void Sound::ReleaseEffects() {

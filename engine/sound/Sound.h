@@ -55,7 +55,8 @@ public:
     Sound();
     ~Sound();
 
-    // -- Effects: short sounds from one folder, by name. Unknown ones are silent, and logged once.
+    // -- Effects: short sounds from one folder, by name. Unknown ones are silent, and logged once. "tap" is played in turn with "tap2",
+    // "tap3" and so on, if these exist, so that what is heard often doesn't tire.
     void SetEffectFolder(std::string path) { effectFolder = std::move(path); }
     int PlayEffect(const std::string& name, bool loop = false);   // returns its id; -1 if effects are off or it doesn't exist
     bool LoadEffect(const std::string& name);                     // before its first use; false if there is none
@@ -86,6 +87,10 @@ public:
 
 private:
     using ClipRef = std::shared_ptr<const Track::Clip>;
+    struct Variants {
+        std::vector<ClipRef> clips;        // played in turn
+        size_t next = 0;
+    };
 
     ClipRef Load(const std::string& path, float pitch);
     Track* Start(ClipRef clip, TrackOptions options, Track::Kind kind);
@@ -99,7 +104,7 @@ private:
 
     std::vector<std::unique_ptr<Track>> tracks;
     std::vector<std::unique_ptr<Track::Voice>> fading;            // of tracks that have ended
-    std::unordered_map<std::string, ClipRef> effects;             // kept until ReleaseEffects
+    std::unordered_map<std::string, Variants> effects;             // by name, kept until ReleaseEffects
     std::string effectFolder;
     int lastId = 0;
     bool effectsOn = true, musicOn = true, suspended = false;

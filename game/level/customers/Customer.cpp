@@ -96,7 +96,7 @@ void Customer::Tick(float seconds) {
             return;
         case CustomerStateEnum::E_WalkIn:
             if (Avatar->IsWalking) return;
-            PlaySound(CustomerIndex % 2 == 0 ? "sfx_guest_{}_Order" : "sfx_guest_{}_Order2", ActivityUtils::GetOriginalAvatarName(AvatarName));
+            PlaySound("sfx_guest_{}_Order", ActivityUtils::GetOriginalAvatarName(AvatarName));
             Avatar->RunStandAction();
             OrderController->ShowBook();
             stateTimeLeft = readingTime;
@@ -241,7 +241,7 @@ void Customer::FinishOrder() {
     stateTimeLeft = delighted ? GameCommonConst::C_CustomerShowtimeDuration : GameCommonConst::C_CustomerHappyDuration;
     Avatar->StandWithEmotion(delighted ? EmotionConst::C_Showtime : EmotionConst::C_Happy);
     Sound::Instance().PlayEffect("sfx_order_FinishAll");
-    PlaySound(CustomerIndex % 2 == 0 ? "sfx_guest_{}_Complete" : "sfx_guest_{}_Complete2", ActivityUtils::GetOriginalAvatarName(AvatarName));
+    PlaySound("sfx_guest_{}_Complete", ActivityUtils::GetOriginalAvatarName(AvatarName));
     if (CustomerTypeConfig->CustomerId == CustomerTypeEnum::E_Happy) CheerUpOthers();
     GameEventDispatcher::Dispatch(OrderFinishEvent{this});
 }

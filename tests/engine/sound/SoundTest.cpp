@@ -36,7 +36,8 @@ protected:
     SoundTest() {
         sound.SetEffectFolder("Sound");
         Assets::Instance().SetSource([](const std::string& path, AssetKind kind) -> AssetRef {
-            static const std::map<std::string, float> lengths{{"Sound/bell", 0.5f}, {"BGM/day", 4.0f}, {"BGM/night", 4.0f}};
+            static const std::map<std::string, float> lengths{
+                {"Sound/bell", 0.5f}, {"Sound/tap", 0.25f}, {"Sound/tap2", 0.5f}, {"BGM/day", 4.0f}, {"BGM/night", 4.0f}};
             auto found = lengths.find(path);
             if (kind != AssetKind::Audio) return nullptr;
             if (path == "Sound/broken") return std::make_shared<Asset>(Asset{path, kind, {{"wav", "no sound"}}});
@@ -71,6 +72,15 @@ TEST_F(SoundTest, EffectsEndWithTheirClipOrWhenStopped) {
     sound.StopEffect(loop);
     Frames();
     EXPECT_FALSE(sound.Effect(loop));
+}
+
+TEST_F(SoundTest, WhatIsHeardOftenSoundsDifferentEachTime) {
+    for (float length : {0.25f, 0.5f, 0.25f}) {
+        int tap = sound.PlayEffect("tap");
+        EXPECT_EQ(sound.PlayEffect("tap"), tap) << "the same effect must not play twice in one frame";
+        EXPECT_FLOAT_EQ(sound.Effect(tap)->Length(), length);
+        Frames();
+    }
 }
 
 TEST_F(SoundTest, MusicFadesFromOneTrackToTheNext) {

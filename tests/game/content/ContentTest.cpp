@@ -85,6 +85,7 @@ TEST_F(ContentTest, EverySoundExistsAndIsUsed) {
         bool exists = false;
         for (auto& [sound, heard] : sounds)
             if (Fits(name, sound)) exists = heard = true;
+            else if (Fits(name + "[2-9]", sound)) heard = true;   // played in turn with it
         EXPECT_TRUE(exists) << file << ": there is no sound " << name;
     }
     for (const auto& [sound, heard] : sounds) EXPECT_TRUE(heard) << "nothing plays " << sound;

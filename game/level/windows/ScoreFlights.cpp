@@ -173,12 +173,12 @@ void ScoreFlights::FlyCoin(Customer& guest) {
         Vec2 out = Matrix::Placed({}, angle, {1, 1})({radius, 0});
         float seconds = 0.22f + 0.08f * static_cast<float>(i);
         CoinFlight flight{from, from + out, middle + out * Chance(0.3f, 0.5f), bend + out * Chance(0.1f, 0.2f), to, seconds};
-        flight.Begin(*coins[static_cast<size_t>(i)], [this] { CoinArrived(); });
+        flight.Begin(*coins[static_cast<size_t>(i)], [this, i] { CoinArrived(i + 1); });
     }
 }
 
-void ScoreFlights::CoinArrived() {
-    Sound::Instance().PlayEffect("sfx_coin_FlyCollect");
+void ScoreFlights::CoinArrived(int number) {
+    Sound::Instance().PlayEffect(fmt::format("sfx_coin_FlyCollect_{}", number));
     ShowScore();
     Animator* icon = hud->FlyGoalTS().Get<Animator>();
     if (icon && (icon->State().empty() || icon->Progress() >= 1)) icon->PlayFrom("GameUIIconGroup_get", 0);

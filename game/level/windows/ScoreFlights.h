@@ -31,6 +31,6 @@ private:
     void FlyCoin(Customer& guest);                   // the money that the player collects flies to the goal
     void FlyLike(Customer& guest);
     void FlySmile(Customer& guest);
-    void CoinArrived();
+    void CoinArrived(int number);                    // of those taken together, from 1
     void ShowScore();
 };

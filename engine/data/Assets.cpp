@@ -13,9 +13,9 @@ struct Kind {
 
 const std::vector<Kind>& Kinds() {   // in the order of AssetKind
     static const std::vector<Kind> kinds{
-        {"template", {"xml"}},        {"image", {"png", "jpg", "tga"}}, {"text", {"txt", "json", "xml", "bytes"}},
-        {"audio", {"mp3", "wav"}},    {"atlas", {"spriteatlas"}},       {"material", {"mat"}},
-        {"animator", {"controller"}}, {"font", {"asset"}},              {"skeleton", {"asset"}},
+        {"template", {"xml"}},            {"image", {"png", "jpg", "tga"}}, {"text", {"txt", "json", "xml", "bytes"}},
+        {"audio", {"mp3", "wav", "ogg"}}, {"atlas", {"spriteatlas"}},       {"material", {"mat"}},
+        {"animator", {"controller"}},     {"font", {"asset"}},              {"skeleton", {"asset"}},
     };
     return kinds;
 }

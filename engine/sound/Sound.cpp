@@ -308,7 +308,8 @@ void Sound::Each(Track::Kind kind, Action action) {
 }
 
 float Sound::KindVolume(Track::Kind kind) const {
-    return volume * (kind == Track::Music ? musicVolume : kind == Track::Effect ? effectVolume : 1);
+    if (kind == Track::Other && !effectsOn) return 0;
+    return volume * (kind == Track::Music ? musicVolume : effectVolume);
 }
 
 // Passes the track's state on to the device.

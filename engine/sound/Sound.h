@@ -75,7 +75,7 @@ public:
     bool MusicOn() const { return musicOn; }
     void SetMusicOn(bool on);                                     // while it is off, music is paused
 
-    // Plays any other sound, independent of effects and music.
+    // Plays any other sound, such as that of a place. It is silent while effects are off.
     Ref<Track> Play(const std::string& path, TrackOptions options = {});
 
     float volume = 1, effectVolume = 1, musicVolume = 1;

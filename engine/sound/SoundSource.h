@@ -9,6 +9,7 @@ public:
     std::string clip;
     bool loop = false;
     float volume = 1;
+    float fade = 0;                        // seconds in which it begins, and ends
     Ref<Track> track;
 
     ColumnList Columns() const override;

@@ -40,6 +40,7 @@ const Instrument* Instrument::Find(std::string_view name) {
         {"brush", 0.006, 0.05, true, {{1, 1, 0.18, true}, {0.3, 0.6, 0.09, true}}},
         {"shaker", 0.012, 0.03, true, {{1, 1, 0.08, true}}},
         {"steam", 0.12, 0.12, false, {{1, 1, 0, true}}},
+        {"wind", 1.6, 2.4, false, {{1, 1, 0, true}}},
         {"clink", 0.001, 0.05, true, {{1, 1, 0.3}, {1.73, 0.5, 0.24}, {2.33, 0.4, 0.18}, {3.91, 0.25, 0.1}, {3, 0.15, 0.01, true}}},
         {"bubble", 0.004, 0.02, true, {{1, 1, 0.09}}, -9},
     };

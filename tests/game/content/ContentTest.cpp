@@ -77,7 +77,7 @@ TEST_F(ContentTest, EverySoundExistsAndIsUsed) {
         for (const FileEntry& file : Files::ListTree(SourceFolder() + folder)) {
             if (file.folder || file.name.ends_with(".sounds.json")) continue;
             const std::string text = *Files::Read(SourceFolder() + folder + file.name);
-            for (const char* kind : {"\"sfx_", "\"bgm_"})
+            for (const char* kind : {"\"sfx_", "/sfx_", "\"bgm_"})
                 for (size_t at = text.find(kind); at != text.npos; at = text.find(kind, at + 1))
                     named[text.substr(at + 1, text.find('"', at + 1) - at - 1)] = folder + file.name;
         }

@@ -35,7 +35,8 @@ const Instrument* Instrument::Find(std::string_view name) {
         {"reed", 0.035, 0.09, false, {{1, 1}, {1.005, 0.8}, {2, 0.45}, {3.01, 0.3}, {4, 0.14}, {5, 0.08}, {6, 0.03}}},
         {"pad", 0.25, 0.5, false, {{1, 1}, {1.004, 0.7}, {0.997, 0.7}, {2.003, 0.2}, {3, 0.05}}},
         {"brass", 0.03, 0.1, false, {{1, 1}, {1.003, 0.5}, {2, 0.55}, {3, 0.3}, {4, 0.13}, {5, 0.05}}, 0, 0.003},
-        {"voice", 0.03, 0.05, false, {{1, 1}, {2, 0.6}, {3, 0.16}, {4, 0.1}, {5, 0.05}, {2, 0.03, 0, true}}, 0, 0.006},
+        {"hum", 0.03, 0.05, false, {{1, 1}, {2, 0.6}, {3, 0.16}, {4, 0.1}, {5, 0.05}, {2, 0.03, 0, true}}, 0, 0.006},
+        {"voice", 0.03, 0.05, false, {{1, 1}, {2, 0.7}, {3, 0.5}, {4, 0.4}, {5, 0.3}, {6, 0.25}, {7, 0.2}, {8, 0.15}, {2, 0.03, 0, true}}, 0, 0.006, {550, 1100, 2500}},
         {"drum", 0.002, 0.05, true, {{1, 1, 0.22}, {1.6, 0.2, 0.08}, {8, 0.1, 0.015, true}}, 12},
         {"brush", 0.006, 0.05, true, {{1, 1, 0.18, true}, {0.3, 0.6, 0.09, true}}},
         {"shaker", 0.012, 0.03, true, {{1, 1, 0.08, true}}},
@@ -94,6 +95,13 @@ private:
 
 }  // namespace
 
+// How much louder the mouth makes a partial of that pitch.
+static double Resonance(const std::vector<double>& vowel, double pitch) {
+    double sum = vowel.empty() ? 1 : 0.2;
+    for (double each : vowel) sum += 1 / (1 + std::pow((pitch - each) / 200, 2));
+    return sum;
+}
+
 void Instrument::Play(const Note& note, double slide, std::vector<float>& samples, bool loop, uint32_t seed) const {
     constexpr size_t block = 32;
     double rest = std::clamp(std::sqrt(440 / note.pitch), 0.4, 2.2);   // low notes take longer to fade
@@ -104,6 +112,7 @@ void Instrument::Play(const Note& note, double slide, std::vector<float>& sample
         double fade = partial.fade * rest, length = note.length + release;
         if (fade > 0) length = ringsOn ? fade * 1.2 : std::min(length, fade * 1.2);
         double level = partial.level * std::pow(note.strength, std::clamp(partial.ratio, 1.0, 2.5)) / (1 + std::pow(pitch / 6000, 4));
+        level *= Resonance(vowel, pitch);
         double decay = fade > 0 ? std::pow(silence, 1 / (fade * sampleRate)) : 1;
         auto count = static_cast<size_t>(length * sampleRate);
         auto rising = static_cast<size_t>(attack * sampleRate), falling = std::min(count, static_cast<size_t>(release * sampleRate));

@@ -18,6 +18,7 @@ struct Instrument {
     std::vector<Partial> partials;
     double startBend = 0;    // semitones above the pitch at the start of a note
     double vibrato = 0;      // largest change of pitch, as a part of it
+    std::vector<double> vowel;   // pitches that a mouth makes louder, whatever it sings
 
     static const Instrument* Find(std::string_view name);   // null if there is none
 

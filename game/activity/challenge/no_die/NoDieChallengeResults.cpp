@@ -94,8 +94,7 @@ namespace NoDieChallengeWindows {
 void OpenCup(int block, const RewardList& rewards, bool isAuto, std::function<void()> next) {
     int box = Ladder().EggOf(block) ? Ladder().EggOf(block)->RewardBox : 1;
     Ladder().Report(OpsEventAction::PopReward, std::to_string(block), isAuto);
-    RovaSprintOpenBoxUIController::OpenAs(fmt::format("NoDieChallenge/NoDieChallengeReward_{}", box), rewards, std::move(next), {},
-                                          {.shakes = "sfx_endless_box_open"});
+    RovaSprintOpenBoxUIController::OpenAs(fmt::format("NoDieChallenge/NoDieChallengeReward_{}", box), rewards, std::move(next));
 }
 
 bool ShowVictory(LevelCollection& level, const RewardList& cup) {

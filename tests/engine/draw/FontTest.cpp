@@ -41,6 +41,8 @@ TEST_F(FontTest, LettersAreKernedButDigitsAreNot) {
     EXPECT_FLOAT_EQ(Width("1111"), 4 * Width("1"));
 }
 
+TEST_F(FontTest, AClockKeepsItsWidth) { EXPECT_FLOAT_EQ(Width("in 11:11:11."), Width("in 04:44:44.")); }
+
 TEST_F(FontTest, AMissingFontIsLoggedOnce) {
     ExpectLog("This machine has no font Nowhere-Bold");
     EXPECT_EQ(Font::Find("Nowhere-Bold"), nullptr);

@@ -38,7 +38,7 @@ constexpr const char* general[] = {"Quicksand-Bold", "NotoSans-Bold", "NotoSansC
                                    "NotoSansSymbols-Bold", "NotoSansMath-Regular", "NotoSansArmenian-Bold", "NotoSansGeorgian-Bold",
                                    "NotoSansEthiopic-Bold", "DejaVuSans-Bold"};
 
-constexpr uint16_t Even = 1024;          // one more trait: a digit of a clock, in the middle of its room
+constexpr uint16_t Even = 1024;          // beside the traits in the header: a digit of a clock, in the middle of its room
 
 constexpr bool Within(char32_t c, char32_t first, char32_t last) { return c >= first && c <= last; }
 bool OneOf(char32_t c, std::u32string_view set) { return set.find(c) != set.npos; }
@@ -64,7 +64,7 @@ bool IsDigit(char32_t c) { return Within(c, '0', '9') || Within(c, 0x0660, 0x066
 uint16_t TraitsOf(char32_t c) {
     if (c == '\n' || c == 0x2028 || c == 0x2029) return Font::NewLine;
     if (c == ' ' || c == '\t' || c == 0x3000 || Within(c, 0x2000, 0x200B)) return Font::Blank | Font::BreakAfter;
-    if (IsDigit(c) || OneOf(c, U"%+-#$€£¥°")) return static_cast<uint16_t>(Font::Number | (c == '-' ? Font::BreakAfter : 0));
+    if (IsDigit(c) || OneOf(c, U"%+-−#$€£¥°")) return static_cast<uint16_t>(Font::Number | (c == '-' ? Font::BreakAfter : 0));
     if (OneOf(c, U"。，、．！？：；）］｝」』】》〉〕…・ーゝ々ぁぃぅぇぉっゃゅょァィゥェォッャュョ"))
         return Font::BreakAfter | Font::KeepBefore;
     if (OneOf(c, U"（［｛「『【《〈〔")) return Font::BreakBefore | Font::KeepAfter;
@@ -75,6 +75,13 @@ uint16_t TraitsOf(char32_t c) {
         return Font::BreakBefore | Font::BreakAfter | Font::LeftToRight;
     bool sign = c < 0xC0 || c == 0xD7 || c == 0xF7 || Within(c, 0x2000, 0x2BFF) || Within(c, 0x3000, 0x303F);
     return Within(c | 32, 'a', 'z') || !sign ? Font::LeftToRight : 0;
+}
+
+// The sign to print for one that was typed: keyboards have only straight apostrophes, and hyphens in place of minus signs.
+char32_t Printed(char32_t c, std::string_view before, std::string_view after) {
+    if (c == '\'') return U'’';
+    bool minus = c == '-' && (before.empty() || before.back() == ' ') && !after.empty() && IsDigit(static_cast<uint8_t>(after.front()));
+    return minus ? U'−' : c;
 }
 
 // Moves `at` past what belongs to the character before it: accents, parts of an emoji. Returns false if there is nothing.
@@ -295,7 +302,7 @@ void Font::Shape(std::string_view text, std::vector<Letter>& letters, uint16_t s
             uint16_t traits = emoji ? BreakBefore | BreakAfter | LeftToRight : TraitsOf(c);
             glyph = Joined(text.substr(begin, at - begin), colors ? *colors : fonts.FileFor(c, first), traits);
         } else {
-            glyph = Single(c);
+            glyph = Single(Printed(c, text.substr(0, begin), text.substr(at)));
             alone = true;
         }
         if (alone && single) letters.back().advance += Kerning(letters.back().glyph, glyph);

@@ -11,6 +11,15 @@ static bool RunsLeft(LetterSpan letters) {
     return false;
 }
 
+// Whether a number and what it counts meet at this blank, as in "50 guests" or "smiles (8)": they stay together if the line can end earlier.
+static bool PartsNumber(LetterSpan letters, size_t at) {
+    size_t end = at;
+    while (end > 0 && (letters[end - 1].traits & Font::Blank)) --end;
+    if (end == 0 || end == at) return false;
+    bool inBrackets = (letters[at].traits & Font::KeepAfter) && at + 1 < letters.size() && (letters[at + 1].traits & Font::Number);
+    return inBrackets || (letters[end - 1].traits & Font::Number);
+}
+
 void TextLines::Break(Font& font, LetterSpan letters, float room) {
     lines.clear();
     placed.clear();
@@ -20,12 +29,14 @@ void TextLines::Break(Font& font, LetterSpan letters, float room) {
     bool runsLeft = mixed && RunsLeft(letters);
 
     size_t begin = 0, fitting = 0;   // of the line; where it could end
+    size_t spare = 0;                // the last place where it shouldn't: the next line may have to
     int character = 0;               // number of the line's first character
     float width = 0;
     auto end = [&](size_t at) {
         Add(font, letters.subspan(begin, at - begin), character, mixed, runsLeft);
         for (size_t i = begin; i < at; ++i) character += letters[i].characters;
-        begin = fitting = at;
+        begin = at;
+        fitting = std::max(at, spare);
         width = 0;
     };
     for (size_t i = 0; i < letters.size(); ++i) {
@@ -41,7 +52,7 @@ void TextLines::Break(Font& font, LetterSpan letters, float room) {
             uint16_t before = letters[i - 1].traits;
             bool may = (before & Font::BreakAfter) || (letter.traits & Font::BreakBefore);
             bool keep = (letter.traits & Font::KeepBefore) || (before & Font::KeepAfter) || (letter.traits & Font::Blank);
-            if (may && !keep) fitting = i;
+            if (may && !keep) (fitting > begin && PartsNumber(letters, i) ? spare : fitting) = i;
         }
         bool blank = letter.traits & Font::Blank;
         if (!blank && i > begin && width + letter.advance > room) {

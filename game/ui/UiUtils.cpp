@@ -144,7 +144,7 @@ Routine DoNumberJump(Ref<Label> label, int from, int to, float time, std::string
     double part = 0;
     for (double begun = Clock::Instance().Time(); label && part < 1; co_await NextFrame()) {
         part = PartSince(begun, time);
-        label->SetText(std::to_string(static_cast<int64_t>(std::lerp(double(from), double(to), part))) + suffix);
+        label->SetText(Utils::FormatNumber(static_cast<int64_t>(std::lerp(double(from), double(to), part))) + suffix);
     }
 }
 

@@ -127,7 +127,7 @@ private:
         const EndlessActivityModel::Result& result = Tournament().LastResult();
         CommonUtils::StopMusic();
         Sound::Instance().PlayEffect("sfx_ui_GameVictory_Begin");
-        view.ScoreText->SetText(std::to_string(result.Doubled ? result.Score / 2 : result.Score));
+        view.ScoreText->SetText(Utils::FormatNumber(result.Doubled ? result.Score / 2 : result.Score));
         view.ComboTransform->SetActive(false);
         Run(ShowExtras(result));
         view.ComboTextMesh->SetText(Text("UI_endless_combos", result.ComboCoin));

@@ -2,6 +2,7 @@
 
 #include "engine/draw/Batches.h"
 #include "engine/draw/Screen.h"
+#include "engine/ui/Controls.h"
 
 #include <numbers>
 
@@ -352,6 +353,23 @@ float Label::Sharpness(float pixelSize) {
     return std::clamp(std::round(sharpScale * resting * 8) / 8, 1.0f, largest);
 }
 
+// Where words had to shrink on one of several buttons side by side, the others follow, though not below this size.
+static float SizeBeside(const Label& label) {
+    constexpr float least = 24;
+    float size = label.ShownFontSize();
+    const Node* button = label.Owner().Parent();
+    if (size <= least || !button || !button->Parent() || !button->Get<Control>()) return size;
+    for (const Node* other : button->Parent()->Children()) {
+        if (other == button || !other->Active() || other->Size() != button->Size()) continue;
+        const Node* words = other->Find(label.Owner().Name());
+        const Label* its = words && words->Active() ? words->Get<Label>() : nullptr;
+        if (!its || its->FontSize() != label.FontSize() || its->Text().empty()) continue;
+        its->Bounds();                               // or its size would be known only once it was drawn
+        size = std::min(size, its->ShownFontSize());
+    }
+    return std::max(size, least);
+}
+
 struct Label::Pass {
     Rect whole;           // the label, in pixels
     Vec2 offset;          // in units
@@ -363,6 +381,11 @@ struct Label::Pass {
 void Label::Build(Batches& batches, const Matrix& toPixels, Color color) {
     Rect box = Area();
     BreakEvenLines(box.Size());
+    struct Restore {
+        float &size, own;
+        ~Restore() { size = own; }
+    } restore{shownSize, shownSize};
+    shownSize = SizeBeside(*this);
     float pixelSize = shownSize * toPixels.y.Length();
     if (lines.Letters().empty() || pixelSize < 1) return;
     Rect whole = toPixels.MapBounds(Bounds());

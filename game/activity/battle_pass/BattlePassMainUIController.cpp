@@ -20,6 +20,7 @@
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/save/StoragePasses.h"
 #include "game/services/ZIRA.h"
+#include "game/ui/EColor.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/widgets/LongList.h"
 #include "game/ui/windows/TipBoxController.h"
@@ -97,7 +98,7 @@ void BattlePassMainUIController::Refresh() {
     view.PurchasedTransform->SetActive(runs && unlocked);
     view.BoxButtonTransform->SetActive(!runs);
     view.LevelChargeButtonTransform->SetActive(runs && unlocked);
-    view.TimeText->SetTint(runs ? Color::FromHex("5b3a29") : Color::FromHex("eb5a46"));
+    view.TimeText->SetTint(runs ? Color::FromHex("5b3a29") : EColor::NOT_HAS_COINS);
 
     int64_t lucky = activity().luckyDaysLastTime();
     if (lucky > 0 && !view.LuckyTransform->Active()) {

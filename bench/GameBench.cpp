@@ -31,7 +31,6 @@
 #include "game/level/session/MapRootController.h"
 #include "game/level/session/SceneFsmGame.h"
 #include "game/level/windows/PauseController.h"
-#include "game/lobby/CheckChain.h"
 #include "game/lobby/MainUIController.h"
 #include "game/save/StorageCook.h"
 #include "game/scenes/SceneFsm.h"
@@ -129,7 +128,6 @@ struct Noon : Restaurant {
 // Between levels, with guests in the dining hall.
 struct Lobby : Restaurant {
     explicit Lobby(bool smooth) : Restaurant(smooth, true) {
-        ClientMgr::Instance().Checkchain->Destroy();   // no windows open by themselves
         level->MainUICtr = MainUIController::Open();
         level->MainUICtr->Init(level);
         Play(1200);

@@ -9,6 +9,7 @@
 bool BaseComponent::OnBtnClick(bool scale) {
     Sound::Instance().PlayEffect("sfx_common_ClickArea");
     doScale = scale;
+    if (scale) Sink();
     MasterComponent* chef = MasterComponent::Instance();
     if (chef) chef->AddTask(*this);
     return chef;
@@ -20,9 +21,25 @@ bool BaseComponent::OnDoubleClick(bool scale) {
     return false;
 }
 
-void BaseComponent::Nod() const {
-    if (doScale) CommonUtils::DoScale(Owner(), true);
+// The place answers at once, as a pressed button does: the chef may still be far away.
+void BaseComponent::Sink() {
+    sinking.Complete();
+    std::vector<Ref<Node>> parts;
+    for (Node* each : MovingParts()) parts.emplace_back(each);
+    auto press = [parts = std::move(parts)](float factor) {
+        for (const Ref<Node>& each : parts)
+            if (each) each->SetPressFactor(factor);
+    };
+    constexpr float sunk = 0.93f;
+    sinking = Sequence().Append(Tween::Value(1.0f, sunk, 0.06f, press)).Append(Tween::Value(sunk, 1.0f, 0.22f, press).Ease(Ease::OutBack)).On(*this);
 }
+
+void BaseComponent::Nod() const {
+    if (!doScale) return;
+    for (Node* each : MovingParts()) CommonUtils::DoScale(*each);
+}
+
+std::vector<Node*> BaseComponent::MovingParts() const { return CommonUtils::FindDoScaleChildren(Owner()); }
 
 Node* BaseComponent::Fly(const BaseComponent* from, const Node& picture, int upgrade, std::function<void()> landed) const {
     Node* start = from ? from->GetAnchorNode() : nullptr;

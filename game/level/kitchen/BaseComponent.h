@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/core/Component.h"
+#include "engine/motion/Tween.h"
 
 #include <functional>
 #include <vector>
@@ -19,7 +20,7 @@ public:
     virtual int GetOutputFood(int /*foodId*/) const { return 0; }    // what that food would become here; 0 = it is not taken
     virtual bool HasFood(int /*foodId*/) const { return false; }     // holds that food, or hands it out
 
-    // -- Taps. `doScale`: the place nods, a short scale animation. They return true if something happens.
+    // -- Taps. `doScale`: the place sinks, and nods when the chef is there. They return true if something happens.
     virtual bool OnBtnClick(bool doScale);           // sends the chef here
     virtual bool OnBtnEvent() { return false; }      // the chef has arrived
     virtual bool OnDoubleClick(bool doScale);
@@ -33,7 +34,7 @@ public:
     // Null if either place has no anchor node: nothing flies then, and `landed` isn't called.
     Node* Fly(const BaseComponent* from, const Node& picture, int upgrade, std::function<void()> landed) const;
 
-    virtual void Nod() const;                        // if the last tap asked for it
+    void Nod() const;                                // if the last tap asked for it
     void Focus();                                    // draws the place directly behind FocusNode, after something was done here
 
     int BaseAreaId = 0;
@@ -42,10 +43,13 @@ public:
     Ref<Node> FocusNode;
 
 protected:
-    bool ShouldNod() const { return doScale; }
+    virtual std::vector<Node*> MovingParts() const;       // what sinks when the place is tapped, and nods when the chef is there
 
 private:
+    void Sink();
+
     bool doScale = false;
+    Tween sinking;
 };
 
 // Where helpers come in and go out.

@@ -463,11 +463,11 @@ void CookComponent::PauseSkeletons(bool pause) const {
         if (figure) CommonUtils::PauseSkeletonAnim(*figure, pause);
 }
 
-void CookComponent::Nod() const {
-    BaseComponent::Nod();
-    if (!ShouldNod()) return;
-    if (BindScaleNode) CommonUtils::DoScale(*BindScaleNode);
-    if (mask) CommonUtils::DoScale(*mask, true);
+std::vector<Node*> CookComponent::MovingParts() const {
+    std::vector<Node*> nodes = BaseComponent::MovingParts();
+    if (BindScaleNode) nodes.push_back(BindScaleNode.Get());
+    if (mask) std::ranges::copy(CommonUtils::FindDoScaleChildren(*mask), std::back_inserter(nodes));
+    return nodes;
 }
 
 bool CookComponent::WorksInstantly() const { return level->LevelResult->UseInstantBoost && CookRegionConfig->CanInstantCook; }

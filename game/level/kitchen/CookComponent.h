@@ -42,7 +42,6 @@ public:
     bool Precheck_OnBtnClick() const override { return IsUnlock; }
     bool Precheck_OnBtnEvent() const override;
     bool Precheck_OnDoubleClick() const override;
-    void Nod() const override;
     int GetClickWeight() const override { return IsWork() ? 1 : IsIdle() ? 2 : 3; }
 
     bool StartProcessRawFoodWork(int foodId);        // false when it does not take that, is busy, locked or Blocked()
@@ -75,6 +74,7 @@ public:
 private:
     enum class Phase { Idle, Work, Done };
 
+    std::vector<Node*> MovingParts() const override;
     void FindLook();
     CookComponentTypeEnum FindType() const;
     void FindLinkedNodes();
@@ -115,7 +115,7 @@ private:
     std::vector<Ref<Node>> skeletons;                // animated pictures, restarted for each food
     Ref<AnimComponent> anim;
     Ref<CookDishComponent> dish;
-    Ref<Node> BindScaleNode;                         // nods with it
+    Ref<Node> BindScaleNode;                         // sinks and nods with it
 };
 
 // A second place to tap while something waits to be taken, such as the dish beside a stove.

@@ -19,6 +19,7 @@
 #include "game/level/session/LevelResult.h"
 #include "game/level/windows/GameUIController.h"
 #include "game/ui/EventDispatcher.h"
+#include "game/ui/UiUtils.h"
 
 Node* TableComponent::GoldRootTs() const { return Owner().Find("Gold"); }
 
@@ -84,6 +85,11 @@ bool TableComponent::OnBtnClick(bool doScale) {
     }
     EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::TouchTable, .ParamId = seatIndex});
     return BaseComponent::OnBtnClick(doScale);
+}
+
+std::vector<Node*> TableComponent::MovingParts() const {
+    if (!Customer || !Customer->OrderController) return {};
+    return CommonUtils::FindDoScaleChildren(Customer->OrderController->Owner());
 }
 
 bool TableComponent::Precheck_OnBtnEvent() const {

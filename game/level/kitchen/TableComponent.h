@@ -33,6 +33,7 @@ public:
     Ref<Node> CoinEffect;
 
 private:
+    std::vector<Node*> MovingParts() const override; // the guest's bubble
     void Clear();
 
     LevelCollection* level = nullptr;

@@ -202,6 +202,7 @@ void DressRack::Bought(const DressShopItem& item) {
     if (item.IsWornBy(shown)) item.PutOn(worn);
     if (item.limitedPage) context.Sold(item);
     Refresh();
+    if (item.IsWornBy(shown)) mirror->PlayOnce("showtime");
 }
 
 // Plays the change of clothes. The character comments on it, but at most every two seconds.

@@ -1,9 +1,11 @@
 #include "game/shop/store/StoreBoostItemNewController.h"
 
+#include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Template.h"
 #include "game/config/GameConfigManager.h"
 #include "game/economy/RewardUtils.h"
 #include "game/shop/store/StoreUIModel.h"
@@ -58,5 +60,11 @@ void StoreBoostItemNewController::OnFreeButtonClick() {
 
 void StoreBoostItemNewController::PlayPurchase() {
     Sound::Instance().PlayEffect("sfx_gain_diamond");
-    CommonUtils::TweenBuyBoost(view.IconImage->Owner());
+    Node& icon = view.IconImage->Owner();
+    CommonUtils::TweenBuyBoost(icon);
+    Node* stars = Templates::Instance().Make("UI/Effect/New_Cook_TX", view.transform);
+    if (!stars) return;
+    stars->SetIndex(icon.Index());                   // they fly out from behind it
+    stars->SetLocal(icon.Local());
+    Tween::After(2, [stars] { stars->Destroy(); }).On(*stars);
 }

@@ -2,13 +2,13 @@
 
 #include "engine/Engine.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Layout.h"
 #include "engine/core/Scene.h"
 #include "engine/draw/Batches.h"
 #include "engine/draw/Canvas.h"
+#include "engine/draw/Image.h"
 #include "engine/draw/Screen.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Layout.h"
 #include "engine/ui/Template.h"
 
 namespace {

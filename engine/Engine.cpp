@@ -1,6 +1,7 @@
 #include "engine/Engine.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/Layout.h"
 #include "engine/core/Log.h"
 #include "engine/core/PerRun.h"
 #include "engine/core/Scene.h"
@@ -13,7 +14,6 @@
 #include "engine/net/Http.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Input.h"
-#include "engine/ui/Layout.h"
 #include "engine/ui/WindowClosing.h"
 
 #include <SDL.h>

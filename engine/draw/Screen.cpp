@@ -1,6 +1,7 @@
 #include "engine/draw/Screen.h"
 
 #include "engine/core/EngineOptions.h"
+#include "engine/core/Layout.h"
 #include "engine/core/Scene.h"
 #include "engine/draw/Backdrop.h"
 #include "engine/draw/Batches.h"
@@ -8,7 +9,6 @@
 #include "engine/draw/Graphic.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/Sprite.h"
-#include "engine/ui/Layout.h"
 
 #include <SDL.h>
 

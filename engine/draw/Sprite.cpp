@@ -6,10 +6,10 @@
 #include "engine/data/Json.h"
 #include "engine/data/MainLoop.h"
 #include "engine/data/Worker.h"
+#include "engine/draw/Image.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/SolidParts.h"
-#include "engine/ui/Image.h"
 
 #include <SDL.h>
 #include <SDL_image.h>

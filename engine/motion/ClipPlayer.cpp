@@ -3,8 +3,8 @@
 #include "engine/core/Log.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Graphic.h"
+#include "engine/draw/Image.h"
 #include "engine/motion/Animations.h"
-#include "engine/ui/Image.h"
 
 namespace {
 

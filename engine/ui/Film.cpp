@@ -3,9 +3,9 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/data/Assets.h"
+#include "engine/draw/Image.h"
 #include "engine/draw/Screen.h"
 #include "engine/motion/Tween.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Template.h"
 
 COMPONENT(Film)

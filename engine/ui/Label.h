@@ -1,8 +1,8 @@
 // Text on a node, brown by default.
 #pragma once
 
+#include "engine/core/Layout.h"
 #include "engine/draw/Graphic.h"
-#include "engine/ui/Layout.h"
 #include "engine/ui/TextLines.h"
 
 #include <functional>

@@ -1,8 +1,8 @@
 #include "game/ads/PromoController.h"
 
+#include "engine/draw/Image.h"
 #include "engine/draw/Pixels.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/core/NetworkFileIOManager.h"
 #include "game/ui/windows/UIManager.h"

@@ -1,7 +1,7 @@
 #include "game/economy/ItemController.h"
 
 #include "engine/core/Log.h"
-#include "engine/ui/Image.h"
+#include "engine/draw/Image.h"
 #include "engine/ui/Label.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"

@@ -2,7 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/PerRun.h"
-#include "engine/ui/Image.h"
+#include "engine/draw/Image.h"
 #include "engine/ui/Label.h"
 #include "game/character/role/Role.h"
 #include "game/character/role/RoleManager.h"

@@ -1,6 +1,6 @@
 #include "game/economy/TipRewardController.h"
 
-#include "engine/ui/Image.h"
+#include "engine/draw/Image.h"
 #include "engine/ui/Label.h"
 #include "game/config/GameConfigManager.h"
 #include "game/economy/ItemController.h"

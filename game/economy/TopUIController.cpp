@@ -1,9 +1,9 @@
 #include "game/economy/TopUIController.h"
 
+#include "engine/core/Layout.h"
 #include "engine/core/Log.h"
 #include "engine/draw/Canvas.h"
 #include "engine/sound/Sound.h"
-#include "engine/ui/Layout.h"
 #include "game/config/ItemTables.h"
 #include "game/config/Text.h"
 #include "game/core/TimeUtils.h"

@@ -1,7 +1,7 @@
 #include "game/economy/WorldsCoin.h"
 
+#include "engine/draw/Image.h"
 #include "engine/motion/Particles.h"
-#include "engine/ui/Image.h"
 #include "game/economy/RewardUtils.h"
 
 COMPONENT(WorldsCoin)

@@ -1,8 +1,8 @@
 #include "game/lobby/ChooseLanguageController.h"
 
 #include "engine/data/Ascii.h"
+#include "engine/draw/Image.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/config/LocalizationManager.h"
 #include "game/lobby/LanguageModel.h"

@@ -2,8 +2,8 @@
 
 #include "engine/data/Preferences.h"
 #include "engine/draw/Canvas.h"
+#include "engine/draw/Image.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
 #include "game/ads/AdLogicManager.h"

@@ -1,6 +1,6 @@
 #include "engine/core/Device.h"
+#include "engine/draw/Image.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/config/LocalizationManager.h"
 #include "game/core/ConfigurationController.h"

@@ -1,6 +1,6 @@
 #include "game/lobby/SideList.h"
 
-#include "engine/ui/LayoutGroup.h"
+#include "engine/core/LayoutGroup.h"
 #include "engine/ui/ScrollView.h"
 #include "game/ui/UiUtils.h"
 

@@ -1,10 +1,10 @@
 #include "game/restaurant/DecorateCategoryWin.h"
 
+#include "engine/draw/Image.h"
 #include "engine/draw/Screen.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/config/MapConfigSet.h"
 #include "game/config/Text.h"

@@ -1,6 +1,6 @@
 // The lobby's buttons for offers.
+#include "engine/draw/Image.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/config/Text.h"
 #include "game/core/TimeUtils.h"

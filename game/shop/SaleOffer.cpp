@@ -1,9 +1,9 @@
 #include "game/shop/SaleOffer.h"
 
+#include "engine/core/Layout.h"
+#include "engine/draw/Image.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Layout.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
 #include "game/shop/store/StoreUIModel.h"

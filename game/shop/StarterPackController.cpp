@@ -1,8 +1,8 @@
 #include "game/shop/StarterPackController.h"
 
+#include "engine/draw/Image.h"
 #include "engine/motion/Figure.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/character/doll/DollManager.h"
 #include "game/character/role/Role.h"

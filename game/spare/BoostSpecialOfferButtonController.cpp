@@ -1,7 +1,7 @@
 #include "game/spare/BoostSpecialOfferButtonController.h"
 
+#include "engine/draw/Image.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/config/Text.h"
 #include "game/economy/RewardUtils.h"

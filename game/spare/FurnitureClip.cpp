@@ -1,7 +1,7 @@
 #include "game/spare/FurnitureClip.h"
 
+#include "engine/draw/Image.h"
 #include "engine/draw/Screen.h"
-#include "engine/ui/Image.h"
 
 COMPONENT(FurnitureClip)
 COLUMNS(FurnitureClip, ShowGraphic)

@@ -1,9 +1,9 @@
 #include "game/spare/RewardVideoController.h"
 
 #include "engine/core/Random.h"
+#include "engine/draw/Image.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/ads/AdLogicManager.h"
 #include "game/ads/AdLogicModel.h"

@@ -1,6 +1,6 @@
 #include "game/spare/ScrollRectNavigation.h"
 
-#include "engine/ui/Layout.h"
+#include "engine/core/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "game/ui/UiUtils.h"
 

@@ -1,9 +1,9 @@
 #include "game/spare/ScrollViewScrollToTarget.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/Layout.h"
 #include "engine/core/Log.h"
 #include "engine/motion/Glide.h"
-#include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "game/ui/UiUtils.h"
 

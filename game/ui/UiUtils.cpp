@@ -1,6 +1,7 @@
 #include "game/ui/UiUtils.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/Layout.h"
 #include "engine/core/Scene.h"
 #include "engine/draw/Canvas.h"
 #include "engine/motion/Animator.h"
@@ -8,7 +9,6 @@
 #include "engine/motion/Particles.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Layout.h"
 #include "engine/ui/PointerTriggers.h"
 #include "engine/ui/ScrollView.h"
 #include "game/config/Text.h"

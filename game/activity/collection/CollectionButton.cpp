@@ -1,7 +1,7 @@
 #include "game/activity/collection/CollectionButton.h"
 
+#include "engine/draw/Image.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/collection/CollectionMainUIController.h"
 #include "game/guide/tutorial/WorldGuideManager.h"

@@ -1,8 +1,8 @@
 // What a season shows in levels: the counter below the clock, the badge in the victory window, and the warning before a level is left.
 #include "engine/core/Random.h"
+#include "engine/draw/Image.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/collection/CollectionWindow.h"
 #include "game/config/Text.h"

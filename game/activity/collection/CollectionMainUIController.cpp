@@ -1,8 +1,8 @@
 #include "game/activity/collection/CollectionMainUIController.h"
 
+#include "engine/draw/Image.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/collection/CollectionCardUIController.h"
 #include "game/activity/gallery/AlbumController.h"

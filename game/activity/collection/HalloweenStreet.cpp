@@ -1,9 +1,9 @@
 // Halloween's additions to the season's window: boxes at both sides, and between them the pumpkin that grows with their water.
+#include "engine/draw/Image.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/collection/CollectionMainUIController.h"
 #include "game/activity/collection/HalloweenCandyModel.h"

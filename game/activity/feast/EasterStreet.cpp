@@ -1,8 +1,8 @@
 // Easter's additions to the season's window: the egg that hatches next, and the golden coupon.
+#include "engine/draw/Image.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/collection/CollectionMainUIController.h"
 #include "game/activity/feast/Easter2020ActivityModel.h"

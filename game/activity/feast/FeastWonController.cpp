@@ -1,9 +1,9 @@
 #include "game/activity/feast/FeastWonController.h"
 
 #include "engine/draw/Canvas.h"
+#include "engine/draw/Image.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/feast/FeastEvent.h"
 #include "game/core/Ratio.h"

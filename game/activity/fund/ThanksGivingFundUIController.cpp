@@ -1,9 +1,9 @@
 #include "game/activity/fund/ThanksGivingFundUIController.h"
 
 #include "engine/draw/Canvas.h"
+#include "engine/draw/Image.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/config/Text.h"
 #include "game/economy/CommonGetRewardController.h"

@@ -1,8 +1,8 @@
 #include "game/activity/gallery/AchievementsGroupController.h"
 
 #include "engine/core/Clock.h"
+#include "engine/draw/Image.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/gallery/AlbumList.h"
 #include "game/config/BonusTables.h"

@@ -1,7 +1,7 @@
 #include "game/activity/gallery/AlbumController.h"
 
+#include "engine/draw/Image.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/collection/CollectionEvent.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"

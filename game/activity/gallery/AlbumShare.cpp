@@ -1,6 +1,6 @@
 // The picture that players show their friends: the photos of an album that they have, or one of them with its story, and their cook.
+#include "engine/draw/Image.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/config/Text.h"

@@ -1,8 +1,8 @@
 #include "game/guide/tutorial/WorldGuideManager.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/Layout.h"
 #include "engine/core/Log.h"
-#include "engine/ui/Layout.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/GuideTables.h"
 #include "game/core/FindRow.h"

@@ -1,6 +1,6 @@
 #include "game/level/customers/OrderBarController.h"
 
-#include "engine/ui/Image.h"
+#include "engine/draw/Image.h"
 
 COMPONENT(OrderBarController)
 

@@ -1,10 +1,10 @@
 #include "game/level/kitchen/CookComponent.h"
 
 #include "engine/core/Node.h"
+#include "engine/draw/Image.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
-#include "engine/ui/Image.h"
 #include "game/config/MapConfigSet.h"
 #include "game/core/TextUtils.h"
 #include "game/level/guide/GameGuideManager.h"

@@ -1,8 +1,8 @@
 #include "game/level/offers/BuyEnergyController.h"
 
+#include "engine/draw/Image.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/ads/AdLogicManager.h"
 #include "game/ads/PromotionManager.h"

@@ -1,9 +1,9 @@
 #include "game/level/windows/BoostChoice.h"
 
+#include "engine/core/LayoutGroup.h"
+#include "engine/draw/Image.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/LayoutGroup.h"
 #include "game/config/LevelTables.h"
 #include "game/config/MapTables.h"
 #include "game/config/Text.h"

@@ -1,6 +1,6 @@
 #include "game/level/windows/BubbleGroupController.h"
 
-#include "engine/ui/Image.h"
+#include "engine/draw/Image.h"
 #include "engine/ui/Label.h"
 #include "game/config/LevelTables.h"
 #include "game/config/Text.h"

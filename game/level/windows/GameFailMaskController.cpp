@@ -1,10 +1,10 @@
 #include "game/level/windows/GameFailMaskController.h"
 
 #include "engine/core/Clock.h"
+#include "engine/draw/Image.h"
 #include "engine/motion/Glide.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapTables.h"

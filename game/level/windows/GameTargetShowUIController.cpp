@@ -1,8 +1,8 @@
 #include "game/level/windows/GameTargetShowUIController.h"
 
+#include "engine/draw/Image.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/ads/AdLogicManager.h"
 #include "game/config/LevelTables.h"

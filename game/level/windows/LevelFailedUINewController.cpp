@@ -1,10 +1,10 @@
 #include "game/level/windows/LevelFailedUINewController.h"
 
 #include "engine/core/PerRun.h"
+#include "engine/draw/Image.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/ads/AdLogicManager.h"
 #include "game/config/GameConfigManager.h"

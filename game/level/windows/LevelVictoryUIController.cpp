@@ -1,11 +1,11 @@
 #include "game/level/windows/LevelVictoryUIController.h"
 
 #include "engine/draw/Canvas.h"
+#include "engine/draw/Image.h"
 #include "engine/motion/Figure.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/ads/AdLogicManager.h"
 #include "game/config/GameConfigManager.h"

@@ -1,7 +1,7 @@
 #include "game/level/windows/MoreguestController.h"
 
+#include "engine/draw/Image.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/ads/AdLogicManager.h"
 #include "game/config/GameConfigManager.h"

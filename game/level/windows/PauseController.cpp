@@ -1,11 +1,11 @@
 #include "game/level/windows/PauseController.h"
 
 #include "engine/Engine.h"
+#include "engine/core/LayoutGroup.h"
+#include "engine/draw/Image.h"
 #include "engine/motion/Animations.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/LayoutGroup.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapTables.h"
 #include "game/config/Text.h"

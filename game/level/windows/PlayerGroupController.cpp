@@ -1,7 +1,7 @@
 #include "game/level/windows/PlayerGroupController.h"
 
+#include "engine/draw/Image.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Template.h"
 #include "game/config/Text.h"

@@ -1,8 +1,8 @@
 #include "game/level/windows/RovaSprintGroupController.h"
 
+#include "engine/draw/Image.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/core/Ratio.h"
 #include "game/economy/TipRewardController.h"

@@ -1,9 +1,9 @@
 #include "game/lobby/worldmap/ChooseTheWorldUIController.h"
 
+#include "engine/core/Layout.h"
+#include "engine/draw/Image.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Template.h"
 #include "game/config/Text.h"

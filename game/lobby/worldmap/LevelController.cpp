@@ -1,8 +1,8 @@
 #include "game/lobby/worldmap/LevelController.h"
 
+#include "engine/draw/Image.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Template.h"
 #include "game/config/LevelTables.h"

@@ -1,9 +1,9 @@
 #include "game/lobby/worldmap/WorldController.h"
 
+#include "engine/core/LayoutGroup.h"
 #include "engine/core/Log.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/LayoutGroup.h"
 #include "engine/ui/Template.h"
 #include "game/config/LevelTables.h"
 #include "game/config/MapTables.h"

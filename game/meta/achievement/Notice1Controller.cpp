@@ -1,8 +1,8 @@
 #include "game/meta/achievement/Notice1Controller.h"
 
+#include "engine/draw/Image.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/config/BonusTables.h"
 #include "game/config/Text.h"

@@ -1,7 +1,7 @@
 #include "game/meta/dailytask/TaskProgressController.h"
 
 #include "engine/core/Clock.h"
-#include "engine/ui/Image.h"
+#include "engine/draw/Image.h"
 #include "engine/ui/Label.h"
 #include "game/config/BonusTables.h"
 #include "game/config/Text.h"

@@ -1,9 +1,9 @@
 #include "game/shop/store/StoreBoostItemNewController.h"
 
+#include "engine/draw/Image.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Template.h"
 #include "game/config/GameConfigManager.h"

@@ -1,7 +1,7 @@
 #include "game/shop/store/StorePurchaseItemNewController.h"
 
+#include "engine/draw/Image.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/config/ItemTables.h"
 #include "game/config/Text.h"

@@ -1,9 +1,9 @@
 #include "game/shop/store/StoreSaleBuyGetSpinSpinController.h"
 
+#include "engine/draw/Image.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/ui/windows/UIManager.h"

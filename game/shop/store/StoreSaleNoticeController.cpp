@@ -1,8 +1,8 @@
 #include "game/shop/store/StoreSaleNoticeController.h"
 
+#include "engine/draw/Image.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/config/GameConfigManager.h"
 #include "game/net/APIManager.h"

@@ -1,7 +1,7 @@
 #include "game/social/friends/Head.h"
 
+#include "engine/draw/Image.h"
 #include "engine/draw/Pixels.h"
-#include "engine/ui/Image.h"
 #include "game/character/role/RoleManager.h"
 #include "game/core/NetworkFileIOManager.h"
 #include "game/core/OwnedBy.h"

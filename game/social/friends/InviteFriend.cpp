@@ -1,7 +1,7 @@
 #include "game/social/friends/InviteFriend.h"
 
+#include "engine/draw/Image.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/GameConfigManager.h"

@@ -1,6 +1,6 @@
 #include "game/social/guild/GuildHelper.h"
 
-#include "engine/ui/Image.h"
+#include "engine/draw/Image.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/GuildConfigs.h"
 #include "game/config/Text.h"

@@ -1,8 +1,8 @@
 #include "game/social/guild/GuildLeagueModel.h"
 
 #include "engine/core/Log.h"
+#include "engine/draw/Image.h"
 #include "engine/motion/Tween.h"
-#include "engine/ui/Image.h"
 #include "game/config/GuildConfigs.h"
 #include "game/economy/Presents.h"
 #include "game/economy/RewardUtils.h"

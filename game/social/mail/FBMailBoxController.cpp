@@ -1,6 +1,6 @@
 // The letter box: letters from the game, and presents from friends.
+#include "engine/draw/Image.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/config/Text.h"
 #include "game/core/TimeUtils.h"

@@ -1,8 +1,8 @@
 #include "game/social/mail/MailController.h"
 
+#include "engine/draw/Image.h"
 #include "engine/draw/Pixels.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
 #include "game/config/Text.h"

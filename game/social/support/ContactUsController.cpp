@@ -1,8 +1,8 @@
 // The conversation with support, and a field to write in.
 #include "engine/data/Utf8.h"
+#include "engine/draw/Image.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/ScrollView.h"
 #include "game/ads/AdLogicManager.h"

@@ -13,7 +13,7 @@
 // layout of the cells. Examples that a template has in the content are removed.
 #pragma once
 
-#include "engine/ui/LayoutGroup.h"
+#include "engine/core/LayoutGroup.h"
 #include "engine/ui/ScrollView.h"
 #include "game/ui/widgets/Lengths.h"
 

@@ -1,8 +1,8 @@
 #include "game/ui/windows/TipBubble.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/Layout.h"
 #include "engine/ui/Input.h"
-#include "engine/ui/Layout.h"
 #include "game/core/DelayUtils.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIWindow.h"

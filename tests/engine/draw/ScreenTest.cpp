@@ -4,8 +4,8 @@
 #include "engine/data/Worker.h"
 #include "engine/draw/Batches.h"
 #include "engine/draw/Canvas.h"
+#include "engine/draw/Image.h"
 #include "engine/draw/Sprite.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Spotlight.h"
 #include "tests/Fixture.h"
 

@@ -3,8 +3,8 @@
 #include "tests/Fixture.h"
 
 #include "engine/draw/Canvas.h"
+#include "engine/draw/Image.h"
 #include "engine/motion/Clip.h"
-#include "engine/ui/Image.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include "tests/Fixture.h"
 
-#include "engine/ui/Image.h"
+#include "engine/draw/Image.h"
 #include "engine/ui/TemplateSource.h"
 
 namespace {

@@ -1,5 +1,5 @@
 // The way up Mount Sundae: what counts as a loss, what it costs, and what it brings; then in the whole game.
-#include "engine/ui/Image.h"
+#include "engine/draw/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/challenge/no_die/NoDieChallengeActivityModel.h"
 #include "game/activity/challenge/no_die/NoDieChallengeEnergyModel.h"

@@ -1,6 +1,6 @@
 #include "tests/game/boot/PlayerFixture.h"
 
-#include "engine/ui/Image.h"
+#include "engine/draw/Image.h"
 
 #include <chrono>
 #include <thread>

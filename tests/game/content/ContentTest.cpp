@@ -1,7 +1,7 @@
 #include "engine/data/Bundle.h"
 #include "engine/data/Files.h"
 #include "engine/draw/Canvas.h"
-#include "engine/ui/Image.h"
+#include "engine/draw/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Template.h"
 #include "tests/SourceFolder.h"

@@ -1,9 +1,9 @@
 #include "game/core/QualityManager.h"
 
 #include "engine/core/Device.h"
+#include "engine/draw/Image.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Sprite.h"
-#include "engine/ui/Image.h"
 #include "tests/Fixture.h"
 
 #include <SDL.h>

@@ -1,6 +1,6 @@
 #include "game/economy/EffectManager.h"
 
-#include "engine/ui/Image.h"
+#include "engine/draw/Image.h"
 #include "engine/ui/Label.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"

@@ -1,6 +1,6 @@
 #include "game/economy/ItemController.h"
 
-#include "engine/ui/Image.h"
+#include "engine/draw/Image.h"
 #include "engine/ui/Label.h"
 #include "game/save/StorageCook.h"
 #include "tests/game/config/GameTables.h"

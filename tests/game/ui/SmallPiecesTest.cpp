@@ -1,10 +1,10 @@
 // Tests of things too small for a file of their own.
 #include "engine/data/Files.h"
 #include "engine/draw/Canvas.h"
+#include "engine/draw/Image.h"
 #include "engine/draw/Pixels.h"
 #include "engine/draw/Screen.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Template.h"

@@ -1,8 +1,8 @@
 #include "game/activity/challenge/endless/EndlessGameUIController.h"
 
+#include "engine/draw/Image.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/challenge/endless/EndlessActivityModel.h"
 #include "game/config/MapTables.h"

@@ -1,7 +1,7 @@
 // The windows before and after a game of the tournament, and the one that asks whether to give it up.
+#include "engine/draw/Image.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/challenge/endless/EndlessActivityEnergyModel.h"
 #include "game/activity/challenge/endless/EndlessWindows.h"

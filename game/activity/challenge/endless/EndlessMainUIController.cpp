@@ -1,9 +1,9 @@
 #include "game/activity/challenge/endless/EndlessMainUIController.h"
 
+#include "engine/draw/Image.h"
 #include "engine/motion/Figure.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/challenge/endless/EndlessActivityEnergyModel.h"
 #include "game/activity/challenge/endless/EndlessWindows.h"

@@ -1,6 +1,6 @@
 // Shows what the tournament gives, and the old man who announces it. All of it was granted before any window opens.
+#include "engine/draw/Image.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/challenge/endless/EndlessWindows.h"
 #include "game/config/Text.h"

@@ -1,6 +1,6 @@
 // The tournament's ranking, and that of the player's friends if they have signed in to a social network.
+#include "engine/draw/Image.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/challenge/RankRow.h"
 #include "game/activity/challenge/endless/EndlessWindows.h"

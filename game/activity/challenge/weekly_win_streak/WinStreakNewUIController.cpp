@@ -1,8 +1,8 @@
 #include "game/activity/challenge/weekly_win_streak/WinStreakNewUIController.h"
 
+#include "engine/draw/Image.h"
 #include "engine/motion/Animator.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/config/BonusTables.h"
 #include "game/config/Text.h"

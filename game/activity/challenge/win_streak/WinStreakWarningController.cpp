@@ -1,7 +1,7 @@
 #include "game/activity/challenge/win_streak/WinStreakWarningController.h"
 
+#include "engine/draw/Image.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/challenge/win_streak/WinStreakActivityDescriptionController.h"
 #include "game/config/Text.h"

@@ -1,9 +1,9 @@
 #include "game/social/guild/chat/GuildChatRows.h"
 
 #include "engine/draw/Canvas.h"
+#include "engine/draw/Image.h"
 #include "engine/motion/Clip.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/config/Text.h"
 #include "game/core/Ratio.h"

@@ -1,8 +1,8 @@
 #include "game/social/guild/form/GuildEditBadgeUIController.h"
 
 #include "engine/core/Random.h"
+#include "engine/draw/Image.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "game/config/GuildConfigs.h"
 #include "game/core/FindRow.h"
 #include "game/social/guild/GuildHelper.h"

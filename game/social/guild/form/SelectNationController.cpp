@@ -1,7 +1,7 @@
 #include "game/social/guild/form/SelectNationController.h"
 
+#include "engine/draw/Image.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"

@@ -1,11 +1,11 @@
 #include "game/social/guild/league/GuildLeagueController.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/Layout.h"
+#include "engine/draw/Image.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "game/config/GuildConfigs.h"
 #include "game/config/Text.h"

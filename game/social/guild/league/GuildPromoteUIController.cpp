@@ -1,9 +1,9 @@
 #include "game/social/guild/league/GuildPromoteUIController.h"
 
+#include "engine/draw/Image.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/config/GuildConfigs.h"
 #include "game/config/Text.h"

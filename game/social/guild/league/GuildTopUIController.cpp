@@ -1,6 +1,6 @@
 #include "game/social/guild/league/GuildTopUIController.h"
 
-#include "engine/ui/Image.h"
+#include "engine/draw/Image.h"
 #include "game/social/guild/GuildModel.h"
 #include "game/social/guild/league/GuildLeagueController.h"
 #include "game/ui/widgets/LongList.h"

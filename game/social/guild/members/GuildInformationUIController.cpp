@@ -1,8 +1,8 @@
 #include "game/social/guild/members/GuildInformationUIController.h"
 
+#include "engine/draw/Image.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/config/GuildConfigs.h"
 #include "game/config/LocalizationManager.h"

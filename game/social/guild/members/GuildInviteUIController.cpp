@@ -1,8 +1,8 @@
 #include "game/social/guild/members/GuildInviteUIController.h"
 
+#include "engine/draw/Image.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/config/Text.h"
 #include "game/guide/tutorial/WorldGuideManager.h"

@@ -1,6 +1,6 @@
 #include "game/level/customers/OrderFrameController.h"
 
-#include "engine/ui/Image.h"
+#include "engine/draw/Image.h"
 #include "engine/ui/Template.h"
 #include "tests/game/level/GuestFixture.h"
 

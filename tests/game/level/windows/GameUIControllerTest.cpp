@@ -1,7 +1,7 @@
 #include "game/level/windows/GameUIController.h"
 
+#include "engine/draw/Image.h"
 #include "engine/draw/Screen.h"
-#include "engine/ui/Image.h"
 #include "game/config/LocaleConfigManager.h"
 #include "game/level/session/GameEventDispatcher.h"
 #include "game/ui/windows/CommonTextUIController.h"

@@ -1,6 +1,6 @@
 #include "game/ui/windows/WaitingManager.h"
 
-#include "engine/ui/Image.h"
+#include "engine/draw/Image.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "tests/Fixture.h"

@@ -1,4 +1,4 @@
-#include "engine/ui/LayoutGroup.h"
+#include "engine/core/LayoutGroup.h"
 
 #include "engine/core/Scene.h"
 

@@ -1,4 +1,4 @@
-#include "engine/ui/Image.h"
+#include "engine/draw/Image.h"
 
 #include "engine/draw/Batches.h"
 

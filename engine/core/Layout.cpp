@@ -1,6 +1,6 @@
-#include "engine/ui/Layout.h"
+#include "engine/core/Layout.h"
 
-#include "engine/ui/LayoutGroup.h"
+#include "engine/core/LayoutGroup.h"
 
 void LayoutPart::Forget() {
     measured[0] = measured[1] = arranged[0] = arranged[1] = false;

@@ -1,4 +1,4 @@
-#include "engine/ui/LayoutGroup.h"
+#include "engine/core/LayoutGroup.h"
 
 #include "engine/ui/Label.h"
 #include "tests/Fixture.h"

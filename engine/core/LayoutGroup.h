@@ -5,8 +5,8 @@
 // is as high as its children need and makes them all as wide as itself.
 #pragma once
 
+#include "engine/core/Layout.h"
 #include "engine/core/Node.h"
-#include "engine/ui/Layout.h"
 
 // The free edge between a group and its children: "8", "8 4" (sides, then top and bottom) or "left bottom right top".
 struct Padding {

@@ -137,12 +137,7 @@ void DecorateCategoryWin::Buy(const FurnitureConfig& piece) {
     auto declined = [this, &piece] {
         if (applying == piece.id) Close();
     };
-    auto bought = [this, &piece, before = Model().IsBuyFurniture(piece.id)](bool owned) {
-        // A piece that the player has tried stands there already. It shines once more.
-        if (owned && !before && piece.id == selectFurnitureId) Model().Preview(piece);
-        OnBought(piece, owned);
-    };
-    Model().Buy(piece, OwnedBy(*this, bought), OwnedBy(*this, declined));
+    Model().Buy(piece, OwnedBy(*this, [this, &piece](bool owned) { OnBought(piece, owned); }), OwnedBy(*this, declined));
 }
 
 void DecorateCategoryWin::OnBought(const FurnitureConfig& piece, bool owned) {

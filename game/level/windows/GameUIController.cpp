@@ -238,9 +238,7 @@ void GameUIController::SetProgressValue(int value) {
         view.FinishMarkTransform->SetActive(reached);
         bool gained = value > std::exchange(shownScore, value);
         if (reached && gained) Sound::Instance().PlayEffect("sfx_common_GoalComplete");
-        if (!reached || before) return;
-        Sound::Instance().PlayEffect("sfx_common_GoalReached");
-        ShowGoalReachedTip();
+        if (reached && !before) ShowGoalReachedTip();
     });
     if (!view.LimitAchieveTransform->Active()) return;
     int satisfied = static_cast<int>(LevelCollection->CustomerMgr->SatisfiedSet.size());

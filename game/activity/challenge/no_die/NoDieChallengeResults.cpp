@@ -94,7 +94,8 @@ namespace NoDieChallengeWindows {
 void OpenCup(int block, const RewardList& rewards, bool isAuto, std::function<void()> next) {
     int box = Ladder().EggOf(block) ? Ladder().EggOf(block)->RewardBox : 1;
     Ladder().Report(OpsEventAction::PopReward, std::to_string(block), isAuto);
-    RovaSprintOpenBoxUIController::OpenAs(fmt::format("NoDieChallenge/NoDieChallengeReward_{}", box), rewards, std::move(next));
+    RovaSprintOpenBoxUIController::OpenAs(fmt::format("NoDieChallenge/NoDieChallengeReward_{}", box), rewards, std::move(next), {},
+                                          {.opens = "sfx_endless_box_open"});
 }
 
 bool ShowVictory(LevelCollection& level, const RewardList& cup) {

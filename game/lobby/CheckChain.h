@@ -1,5 +1,5 @@
-// The lobby's part in the chain of CheckStep.h, while the restaurant or the world map is open. It also handles the back key there, and
-// brings the lobby back after each level.
+// The lobby's part in the chain of game/guide/checkchain/CheckStep.h, while the restaurant or the world map is open. It also handles the
+// back key there, and brings the lobby back after each level.
 #pragma once
 
 #include "engine/core/Component.h"

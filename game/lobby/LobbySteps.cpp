@@ -1,4 +1,4 @@
-// Steps of the check chain that belong to the lobby itself: see CheckStep.h.
+// Steps of the check chain that belong to the lobby itself: see game/guide/checkchain/CheckStep.h.
 #include "game/ads/AdLogicManager.h"
 #include "game/ads/PromotionManager.h"
 #include "game/guide/checkchain/CheckStep.h"

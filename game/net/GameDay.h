@@ -1,5 +1,5 @@
 // Days in UTC, by the server's clock, since the player can change this device's. Until the server has told its time, only the time that
-// the game runs counts (ServerClock.h). Times are milliseconds since 1970.
+// the game runs counts (game/core/ServerClock.h). Times are milliseconds since 1970.
 #pragma once
 
 #include <cstdint>

@@ -1,4 +1,4 @@
-// Rewards that belong to an area above economy, such as clothes. Each kind registers itself beside what it gives:
+// Rewards that belong to a later area, such as boosts. Each kind registers itself beside what it gives:
 //
 //     static const RewardKind coins(RewardType::BattlePass, {.Give = BuyCoins});
 //

@@ -9,7 +9,7 @@
 #include "game/wardrobe/create/CreateRoleUIController.h"
 #include "game/world/ClientMgr.h"
 
-// Copies the player number into the character as soon as the server has given one.
+// Copies the player number into the character, if the server has given one by now.
 static void UpdatePlayerId() {
     StorageRole& role = PlayerSave().RoleData;
     if (role.PlayerId->empty() || role.PlayerId == "0") role.PlayerId = std::to_string(CurrentPlayerId());

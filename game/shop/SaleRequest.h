@@ -2,8 +2,8 @@
 #pragma once
 
 #include "game/config/ReplaceLocalConfigManager.h"
-#include "game/downloads/SeasonRequest.h"
 #include "game/net/APIManager.h"
+#include "game/season/SeasonRequest.h"
 #include "game/shop/SaleModel.h"
 #include "proto/bundle_activity.pb.h"
 

@@ -160,6 +160,11 @@ Routine LoadingController::Load() {
     toProgress = RES_PRELOAD_OVER;
     co_await Until([this] { return displayProgress >= toProgress; });
     ReturnBonusModel::Instance().CheckReturnBonus();
+    if (auto* game = std::get_if<EnterGameParm>(&target))    // only now: a loading that has failed begins again with the same target
+        game->Callback = [entered = std::move(game->Callback)](LevelCollection& level) {
+            CheckChain::EnterRestaurant(level);
+            if (entered) entered(level);
+        };
     SceneFsm::Instance().EnterTarget(target);
 }
 
@@ -350,10 +355,6 @@ Routine LoadingController::PreloadGame(EnterGameParm& game) {
         game.MainUIController = lobby;
         lobby->Owner().SetShown(false);
     }
-    game.Callback = [entered = std::move(game.Callback)](LevelCollection& level) {
-        CheckChain::EnterRestaurant(level);
-        if (entered) entered(level);
-    };
     co_await NextFrame();
 
     std::string path = fmt::format("UI/Map{0}/map{0}", CommonUtils::GetMapIdByLevelId(game.LevelID));

@@ -1,9 +1,11 @@
+#include "engine/data/Assets.h"
 #include "engine/draw/Screen.h"
 #include "engine/ui/Label.h"
 #include "game/config/Text.h"
 #include "game/downloads/VersionManager.h"
 #include "game/guide/video/CGVideoManager.h"
 #include "game/level/session/LevelCollection.h"
+#include "game/lobby/CheckChain.h"
 #include "game/net/PrivacyModel.h"
 #include "game/ui/windows/SceneWipe.h"
 #include "game/ui/windows/UIManager.h"
@@ -129,6 +131,24 @@ TEST_F(StartTest, AFailedLoadingOffersAWayOn) {
     Play(0.5f);
     Tap("Notice/__Panel/CancelButton");
     Await(SceneType::World);
+}
+
+TEST_F(StartTest, ARestaurantThatLoadsAtTheSecondTryHasOneLobby) {
+    StartToTitle();
+    auto here = std::make_shared<bool>(false);
+    Assets::Instance().SetSource([here](const std::string& path, AssetKind kind) {
+        if (!*here && path == "UI/Map1/map1") return AssetRef();
+        AssetRef builtIn = Assets::Instance().FindBuiltIn(path, kind);
+        return builtIn ? builtIn : Assets::Instance().FindInstalled(path, kind);
+    });
+    ExpectLog(testing::HasSubstr("UI/Map1/map1"));
+    SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 1001});
+    Await([this] { return CanTap("Notice/__Panel/OkButton"); });
+    *here = true;
+    Play(0.5f);
+    Tap("Notice/__Panel/OkButton");
+    Await(SceneType::Game);
+    EXPECT_EQ(UIRoot::Instance().mRoot().GetAllBelow<CheckChain>().size(), 1) << "the back key would ask as many questions";
 }
 
 // It names worlds and restaurants that this version lacks.

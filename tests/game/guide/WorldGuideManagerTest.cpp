@@ -8,6 +8,7 @@
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIRoot.h"
 #include "game/world/ClientMgr.h"
+#include "platform/Away.h"
 #include "tests/game/ui/WindowFixture.h"
 
 namespace {
@@ -58,6 +59,11 @@ TEST_F(WorldGuideManagerTest, HoweverAGuideEndsTheScreenIsFreeAgain) {
         {"its target is hidden", {}, [](Node& target) { target.Parent()->SetShown(false); }, "", false},
         {"its target goes", {}, [](Node& target) { target.Destroy(); }, "", false},
         {"it goes in the frame of the tap", {}, [](Node& target) { TapAt(target); target.Destroy(); }, "", false},
+        {"a payment sheet opens over it, and closes", {}, [this](Node&) {
+             Away::Instance().Leave({.Title = "Pay?"}, {});
+             Frames();
+             Tap("AwaySheet/Panel/CloseButton");
+         }, "still there", false},
         {"a window opens over it", {}, [](Node&) { NoticeController::Open(UIManager::Instance(), {.DescString = "?"}); }, "", false},
     };
     for (auto& each : cases) {

@@ -38,8 +38,6 @@ constexpr const char* general[] = {"Quicksand-Bold", "NotoSans-Bold", "NotoSansC
                                    "NotoSansSymbols-Bold", "NotoSansMath-Regular", "NotoSansArmenian-Bold", "NotoSansGeorgian-Bold",
                                    "NotoSansEthiopic-Bold", "DejaVuSans-Bold"};
 
-constexpr uint16_t Even = 1024;          // beside the traits in the header: a digit of a clock, in the middle of its room
-
 constexpr bool Within(char32_t c, char32_t first, char32_t last) { return c >= first && c <= last; }
 bool OneOf(char32_t c, std::u32string_view set) { return set.find(c) != set.npos; }
 
@@ -243,7 +241,10 @@ uint16_t Font::Single(char32_t c) {
         if (auto found = others.find(c); found != others.end()) return found->second;
     std::string text;
     AppendCharacter(text, c < ' ' ? U' ' : c);
-    uint16_t glyph = Add(std::move(text), Library::Instance().FileFor(c, first), TraitsOf(c));
+    FontFile& file = Library::Instance().FileFor(c, first);
+    uint16_t glyph = Add(std::move(text), file, TraitsOf(c));
+    // All digits are equally wide, so that nothing moves while a number counts.
+    if (Within(c, '0', '9')) glyphs[glyph].advance = file.Width("0123456789") / 10;
     if (direct) common[c] = static_cast<uint16_t>(glyph + 1);
     else others[c] = glyph;
     return glyph;
@@ -260,7 +261,7 @@ float Font::Kerning(uint16_t left, uint16_t right) {
     int16_t& pair = kerning[left * kerned + right];
     if (pair == unknown) {
         const Glyph &a = glyphs[left], &b = glyphs[right];
-        bool meet = a.file == b.file && !a.file->Colored() && !((a.traits | b.traits) & (Blank | NewLine));
+        bool meet = a.file == b.file && !a.file->Colored() && !((a.traits | b.traits) & (Blank | NewLine | Number));
         pair = meet ? static_cast<int16_t>(std::lround((a.file->Width(a.text + b.text) - a.advance - b.advance) * 1000)) : int16_t{0};
     }
     return static_cast<float>(pair) / 1000;
@@ -268,7 +269,6 @@ float Font::Kerning(uint16_t left, uint16_t right) {
 
 void Font::Shape(std::string_view text, std::vector<Letter>& letters, uint16_t style) {
     Library& fonts = Library::Instance();
-    const size_t start = letters.size();
     bool single = false;   // whether the letter before can be kerned
     for (size_t at = 0; at < text.size();) {
         size_t begin = at;
@@ -309,28 +309,6 @@ void Font::Shape(std::string_view text, std::vector<Letter>& letters, uint16_t s
         letters.push_back({glyph, glyphs[glyph].traits, characters, style, glyphs[glyph].advance});
         single = alone;
     }
-
-    // In a time, such as 12:31:07, all digits are equally wide, so that nothing moves while it counts.
-    if (text.find(':') == text.npos) return;
-    auto isDigit = [&](size_t at) {
-        if (at < start || at >= letters.size()) return false;
-        const std::string& one = glyphs[letters[at].glyph].text;
-        return one.size() == 1 && IsDigit(static_cast<uint8_t>(one[0]));
-    };
-    auto widen = [&](size_t at) {
-        const Glyph usual = glyphs[letters[at].glyph];
-        if (usual.traits & Even) return;
-        const uint16_t even = Joined(usual.text, *usual.file, usual.traits | Even);
-        glyphs[even].advance = usual.file->Width("0123456789") / 10;
-        letters[at].glyph = even;
-        letters[at].advance = glyphs[even].advance;
-    };
-    for (size_t i = start + 1; i + 1 < letters.size(); ++i) {
-        if (glyphs[letters[i].glyph].text != ":" || !isDigit(i - 1) || !isDigit(i + 1)) continue;
-        letters[i].advance = glyphs[letters[i].glyph].advance;
-        for (size_t k = i - 1; isDigit(k); --k) widen(k);
-        for (size_t k = i + 1; isDigit(k); ++k) widen(k);
-    }
 }
 
 uint16_t Font::MirrorOf(uint16_t glyph) {
@@ -370,10 +348,8 @@ const Font::Picture& Font::Make(Pictures& pictures, uint16_t number) {
     picture.page = Library::Instance().pages.Put(drawing.pixels, picture.area);
     float column = 1 / static_cast<float>(steps);
     picture.box.low = drawing.place - Vec2{column, 1};
-    if (glyph.traits & Even) {
-        float room = (glyph.advance - glyph.file->Width(glyph.text)) / 2 * pictures.pixelSize;
-        picture.box.low.x += std::round(room / column) * column;
-    }
+    float room = glyph.advance - glyph.file->Width(glyph.text);   // a digit stands in the middle of its room
+    picture.box.low.x += std::round(room / 2 * pictures.pixelSize / column) * column;
     Vec2 size{static_cast<float>(drawing.pixels.width + 2) * column, static_cast<float>(drawing.pixels.height + 2)};
     picture.box.high = picture.box.low + size;
     return picture;

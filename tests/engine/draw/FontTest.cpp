@@ -41,7 +41,7 @@ TEST_F(FontTest, LettersAreKernedButDigitsAreNot) {
     EXPECT_FLOAT_EQ(Width("1111"), 4 * Width("1"));
 }
 
-TEST_F(FontTest, AClockKeepsItsWidth) { EXPECT_FLOAT_EQ(Width("in 11:11:11."), Width("in 04:44:44.")); }
+TEST_F(FontTest, ANumberThatCountsKeepsItsWidth) { EXPECT_FLOAT_EQ(Width("1,111 of 11:11"), Width("4,470 of 04:29")); }
 
 TEST_F(FontTest, AMissingFontIsLoggedOnce) {
     ExpectLog("This machine has no font Nowhere-Bold");

@@ -381,16 +381,11 @@ struct Label::Pass {
 void Label::Build(Batches& batches, const Matrix& toPixels, Color color) {
     Rect box = Area();
     BreakEvenLines(box.Size());
-    struct Restore {
-        float &size, own;
-        ~Restore() { size = own; }
-    } restore{shownSize, shownSize};
-    shownSize = SizeBeside(*this);
-    float pixelSize = shownSize * toPixels.y.Length();
-    if (lines.Letters().empty() || pixelSize < 1) return;
+    if (lines.Letters().empty() || shownSize * toPixels.y.Length() < 1) return;
     Rect whole = toPixels.MapBounds(Bounds());
     if (!whole.Overlaps(batches.Clip())) return;
-    Font::Pictures& pictures = Face().PicturesFor(Sharpness(pixelSize));
+    const float own = std::exchange(shownSize, SizeBeside(*this));   // its own comes back below
+    Font::Pictures& pictures = Face().PicturesFor(Sharpness(shownSize * toPixels.y.Length()));
     Vec2 at = toPixels(box.low);
     bool still = seenAt == Vec2{} || seenAt == at;
     seenAt = at;
@@ -414,6 +409,7 @@ void Label::Build(Batches& batches, const Matrix& toPixels, Color color) {
         }
     }
     Draw(batches, toPixels, pictures, {whole, {}, color, false, still});
+    shownSize = own;
 }
 
 void Label::Draw(Batches& batches, const Matrix& toPixels, Font::Pictures& pictures, const Pass& pass) {

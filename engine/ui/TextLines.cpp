@@ -13,11 +13,9 @@ static bool RunsLeft(LetterSpan letters) {
 
 // Whether a number and what it counts meet at this blank, as in "50 guests" or "smiles (8)": they stay together if the line can end earlier.
 static bool PartsNumber(LetterSpan letters, size_t at) {
-    size_t end = at;
-    while (end > 0 && (letters[end - 1].traits & Font::Blank)) --end;
-    if (end == 0 || end == at) return false;
+    if (at < 2 || !(letters[at - 1].traits & Font::Blank)) return false;
     bool inBrackets = (letters[at].traits & Font::KeepAfter) && at + 1 < letters.size() && (letters[at + 1].traits & Font::Number);
-    return inBrackets || (letters[end - 1].traits & Font::Number);
+    return inBrackets || (letters[at - 2].traits & Font::Number);
 }
 
 void TextLines::Break(Font& font, LetterSpan letters, float room) {
@@ -28,15 +26,14 @@ void TextLines::Break(Font& font, LetterSpan letters, float room) {
     bool mixed = std::any_of(letters.begin(), letters.end(), [](auto& letter) { return letter.traits & Font::RightToLeft; });
     bool runsLeft = mixed && RunsLeft(letters);
 
-    size_t begin = 0, fitting = 0;   // of the line; where it could end
-    size_t spare = 0;                // the last place where it shouldn't: the next line may have to
+    size_t begin = 0;                // of the line
+    size_t fitting = 0, better = 0;  // the last places where a line can end, and where it parts no number from what it counts
     int character = 0;               // number of the line's first character
     float width = 0;
     auto end = [&](size_t at) {
         Add(font, letters.subspan(begin, at - begin), character, mixed, runsLeft);
         for (size_t i = begin; i < at; ++i) character += letters[i].characters;
         begin = at;
-        fitting = std::max(at, spare);
         width = 0;
     };
     for (size_t i = 0; i < letters.size(); ++i) {
@@ -44,7 +41,7 @@ void TextLines::Break(Font& font, LetterSpan letters, float room) {
         if (letter.traits & Font::NewLine) {
             end(i);
             character += letter.characters;
-            begin = fitting = i + 1;
+            begin = i + 1;
             if (mixed) runsLeft = RunsLeft(letters.subspan(begin));
             continue;
         }
@@ -52,12 +49,16 @@ void TextLines::Break(Font& font, LetterSpan letters, float room) {
             uint16_t before = letters[i - 1].traits;
             bool may = (before & Font::BreakAfter) || (letter.traits & Font::BreakBefore);
             bool keep = (letter.traits & Font::KeepBefore) || (before & Font::KeepAfter) || (letter.traits & Font::Blank);
-            if (may && !keep) (fitting > begin && PartsNumber(letters, i) ? spare : fitting) = i;
+            if (may && !keep) {
+                fitting = i;
+                if (!PartsNumber(letters, i)) better = i;
+            }
         }
         bool blank = letter.traits & Font::Blank;
         if (!blank && i > begin && width + letter.advance > room) {
-            cut |= fitting == begin;
-            end(fitting > begin ? fitting : i);
+            size_t last = better > begin ? better : fitting;
+            cut |= last <= begin;
+            end(last > begin ? last : i);
             for (size_t k = begin; k < i; ++k) width += letters[k].advance;
         }
         width += letter.advance;

@@ -46,7 +46,8 @@ TEST_F(LabelTest, LinesEndWhereReadersExpectIt) {
                              {"endless words", "endl", "endl|ess|wor|ds|"}, {"a\n\nb", "aaaa", "a||b|"}, {"well-known", "well-kn", "well-|known|"},
                              {"你好！世界", "你好", "你|好！|世界|"}, {"ab (cd) ef", "ab (", "ab|(cd)|ef|"}, {"", "a", ""},
                              {"missing 16 leaves", "missing 16", "missing|16 leaves|"}, {"16 leaves", "leaves", "16|leaves|"},
-                             {"is 16 leaves", "is 16", "is|16|leav|es|"}, {"a b (8)", "b (8)", "a|b (8)|"}})
+                             {"is 16 leaves", "is 16", "is|16|leav|es|"}, {"a b (8)", "b (8)", "a|b (8)|"},
+                             {"10 20 30 40", "10 20 30", "10 20 30|40|"}})
         EXPECT_EQ(Lines(each.text, each.room), each.lines) << each.text;
 }
 

@@ -4,7 +4,6 @@
 #include "engine/core/Log.h"
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
-#include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
 #include "game/economy/Presents.h"
 #include "game/guide/checkchain/CheckStep.h"
@@ -156,25 +155,4 @@ std::string MailModel::MailToPop() {
         if (can && (mail->mail_type() == Mail::ANNOUNCEMENT || (mail->is_pop() && !GetIsReadStateById(id)))) found = id;
     }
     return found;
-}
-
-// ---- Rewards by name and number
-
-int MailModel::ParseRewardId(const std::string& rewardName) const {
-    const RewardsConfig* reward = GameConfigManager::Instance().GetRewardByName(rewardName);
-    return reward ? reward->Id : -1;
-}
-
-int MailModel::ParseRewardId(int id) const {
-    const RewardsConfig* reward = GameConfigManager::Instance().GetReward(id);
-    return reward ? reward->Id : -1;
-}
-
-std::string MailModel::ParseRewardNumText(int rewardId, int count) const {
-    return RewardsConfig::ParseRewardNumText(GameConfigManager::Instance().GetReward(rewardId), count);
-}
-
-void MailModel::AddReward(int rewardId, int count, const std::string& title) {
-    if (const RewardsConfig* reward = GameConfigManager::Instance().GetReward(rewardId))
-        CommonUtils::AddReward(reward->Id, count, {ItemChangeReason::Mail, title});
 }

@@ -45,13 +45,6 @@ public:
     bool CheckIsHaveNoReadSystemMails();                     // whether some are unread; also sets the lobby's red dot
     std::string MailToPop();                                 // id of the letter that opens by itself; empty if there is none
 
-    // The Id of the row, which is also its place in the table; -1 when there is none. "coin" and 200 are the coins of the highest
-    // unlocked world.
-    int ParseRewardId(const std::string& rewardName) const;
-    int ParseRewardId(int id) const;
-    std::string ParseRewardNumText(int rewardId, int count) const;   // as shown to players; empty if there is no such row
-    void AddReward(int rewardId, int count, const std::string& title);   // from the mail with this title
-
 private:
     void SetMails(const Tessaly::Network::API::Protocol::SListMail& reply);
     void Pay(const std::string& id, const Mail& mail);

@@ -19,8 +19,9 @@ TEST_F(GameConfigManagerTest, RowsAreFoundByTheirKeys) {
         {"utilityexchange", R"([{"exchangeItemID":201,"factor1":1},{"exchangeItemID":201,"factor1":2}])"},
         {"goaldata", R"([{"Id":1,"GoalType":1,"GoalID":2},{"Id":2,"GoalType":1,"GoalID":2}])"},
     });
-    EXPECT_EQ(game.GetReward(200)->Id, 201);
+    EXPECT_EQ(game.GetReward(200)->Id, 201) << "the coins of the highest world";
     EXPECT_EQ(game.GetRewardByName("coin")->Id, 201);
+    EXPECT_EQ(game.GetRewardByName("Coin"), nullptr);
     EXPECT_EQ(game.GetReward(5), nullptr);
     EXPECT_EQ(RewardsConfig::ParseRewardNumText(game.GetReward(4), 45), "45s");
     EXPECT_EQ(RewardsConfig::ParseRewardNumText(0, 1500), "1,500");

@@ -6,7 +6,6 @@
 #include "game/economy/DiamondModel.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
-#include "game/social/mail/MailModel.h"
 #include "tests/Fixture.h"
 #include "tests/game/config/GameTables.h"
 
@@ -20,7 +19,6 @@ struct RewardUtilsTest : Fixture {
         LocaleConfigManager::Instance().InitConfigs();
     }
     StorageCook& cook = PlayerSave();
-    MailModel& mails = MailModel::Instance();
 };
 
 }  // namespace
@@ -40,16 +38,9 @@ TEST_F(RewardUtilsTest, ReadsListsOfRewards) {
     EXPECT_EQ(read("x,1#99,1#1,2,3,4#5,3"), "3x5 ");
 }
 
-TEST_F(RewardUtilsTest, FindsRewardsByNameAndNumber) {
-    EXPECT_EQ(mails.ParseRewardId("coin"), 201) << "the coins of the highest world";
-    EXPECT_EQ(mails.ParseRewardId("Coin"), -1);
-    EXPECT_EQ(mails.ParseRewardId(200), 201);
-    EXPECT_EQ(mails.ParseRewardId(-5), -1);
-    EXPECT_EQ(mails.ParseRewardId(0), -1) << "an empty row is no reward";
-    EXPECT_EQ(mails.ParseRewardNumText(1, 1000), "1,000");
-    EXPECT_EQ(mails.ParseRewardNumText(-1, 1000), "");
+TEST_F(RewardUtilsTest, EndlessEnergyIsATime) {
     for (auto [seconds, text] : {std::pair{59, "59s"}, {90, "1.5m"}, {100, "1.67m"}, {3600, "1h"}, {5400, "1.5h"}})
-        EXPECT_EQ(mails.ParseRewardNumText(4, seconds), text);
+        EXPECT_EQ(CommonUtils::GetRewardNumText(4, seconds), text);
 }
 
 TEST_F(RewardUtilsTest, GivesAndTakesWhatTheRowSays) {
@@ -70,8 +61,6 @@ TEST_F(RewardUtilsTest, GivesAndTakesWhatTheRowSays) {
     EXPECT_EQ(held, 5);
     EXPECT_EQ(CommonUtils::GetStartCnt(202, 5), 0);
     EXPECT_TRUE(CommonUtils::ItemEnough(4, 9999));
-    mails.AddReward(200, 5, "A present");
-    EXPECT_EQ(coins.CoinNumberByWorldId(1), 55);
 }
 
 TEST_F(RewardUtilsTest, PiecesAreConvertedOnceForEachReward) {

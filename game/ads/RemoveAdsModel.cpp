@@ -2,7 +2,7 @@
 
 #include "game/ads/RemoveAdsNoticeController.h"
 #include "game/config/Text.h"
-#include "game/net/GameDay.h"
+#include "game/core/GameDay.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"

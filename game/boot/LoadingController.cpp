@@ -48,7 +48,7 @@
 #include "game/restaurant/ReputationManager.h"
 #include "game/scenes/SceneFsm.h"
 #include "game/scenes/UiLoadingController.h"
-#include "game/season/ActivityModel.h"
+#include "game/schedule/ActivityModel.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/SaleModel.h"
 #include "game/shop/store/StoreSaleModel.h"

@@ -23,7 +23,7 @@
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
 #include "game/scenes/SceneFsm.h"
-#include "game/season/ActivityModel.h"
+#include "game/schedule/ActivityModel.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/CommonSaleModel.h"
 #include "game/shop/SpecialOfferSaleModel.h"

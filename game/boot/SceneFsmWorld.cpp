@@ -9,7 +9,7 @@
 #include "game/restaurant/ReputationManager.h"
 #include "game/scenes/FsmState.h"
 #include "game/scenes/SceneFsm.h"
-#include "game/season/ActivityModel.h"
+#include "game/schedule/ActivityModel.h"
 #include "game/shop/CommonSaleModel.h"
 #include "game/shop/SpecialOfferSaleModel.h"
 #include "game/ui/windows/UIManager.h"

@@ -1,9 +1,9 @@
 // Moves the game's idea of the server's time, on which days, seasons and waiting times depend. The server itself keeps its own time.
 #include "game/core/DebugFlags.h"
+#include "game/core/GameDay.h"
 #include "game/core/TimeUtils.h"
 #include "game/debug/DebugMenu.h"
 #include "game/net/APIManager.h"
-#include "game/net/GameDay.h"
 
 static void MoveClock(int64_t milliseconds) {
     DebugFlags::Current().TimeAhead += milliseconds;

@@ -1,8 +1,8 @@
 // What comes each day: presents, tasks, the wheel; and achievements.
+#include "game/core/GameDay.h"
 #include "game/debug/DebugMenu.h"
 #include "game/meta/achievement/AchievementModel.h"
 #include "game/meta/dailytask/DailyTaskModel.h"
-#include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 
 using DebugMenu::Tell;

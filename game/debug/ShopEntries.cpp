@@ -1,8 +1,8 @@
 // Sales and offers.
 #include "game/config/Text.h"
 #include "game/core/DebugFlags.h"
+#include "game/core/GameDay.h"
 #include "game/debug/DebugMenu.h"
-#include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/shop/SaleUpdateEvent.h"
 #include "game/shop/SpecialOfferSaleModel.h"

@@ -1,6 +1,6 @@
 // Opens any window. Some need more than their path; the log says what is missing.
 #include "game/debug/DebugMenu.h"
-#include "game/season/ActivityEntityBaseModel.h"
+#include "game/schedule/ActivityEntityBaseModel.h"
 #include "game/ui/windows/AllWindows.h"
 #include "game/ui/windows/UIManager.h"
 

@@ -7,7 +7,7 @@
 #include "game/economy/ItemController.h"
 #include "game/economy/RewardKinds.h"
 #include "game/scenes/SceneFsm.h"
-#include "game/season/ActivityEntityBaseModel.h"
+#include "game/schedule/ActivityEntityBaseModel.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
 

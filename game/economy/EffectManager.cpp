@@ -14,7 +14,7 @@
 #include "game/economy/RewardKinds.h"
 #include "game/economy/RewardUtils.h"
 #include "game/economy/TopUIController.h"
-#include "game/season/ActivityEntityBaseModel.h"
+#include "game/schedule/ActivityEntityBaseModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"

@@ -9,7 +9,7 @@
 #include "game/economy/RewardKinds.h"
 #include "game/economy/RewardUtils.h"
 #include "game/save/StorageCook.h"
-#include "game/season/ActivityEntityBaseModel.h"
+#include "game/schedule/ActivityEntityBaseModel.h"
 #include "game/ui/UiUtils.h"
 
 COMPONENT(ItemController)

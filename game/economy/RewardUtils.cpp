@@ -17,7 +17,7 @@
 #include "game/economy/RewardKinds.h"
 #include "game/net/BIManager.h"
 #include "game/save/StorageCook.h"
-#include "game/season/ActivityEntityBaseModel.h"
+#include "game/schedule/ActivityEntityBaseModel.h"
 #include "game/services/ItemChange.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/KeyModel.h"

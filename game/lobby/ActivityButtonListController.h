@@ -1,4 +1,4 @@
-// The lobby's list of the buttons of events and offers. For how a button registers itself see game/season/ActivityButton.h.
+// The lobby's list of the buttons of events and offers. For how a button registers itself see game/schedule/ActivityButton.h.
 #pragma once
 
 #include "engine/core/Component.h"

@@ -2,9 +2,9 @@
 
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapConfigSet.h"
+#include "game/core/GameDay.h"
 #include "game/economy/CoinModel.h"
 #include "game/guide/checkchain/UpdateCheckManager.h"
-#include "game/net/GameDay.h"
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/restaurant/ReputationManager.h"
 #include "game/restaurant/ReputationUIController.h"

@@ -1,6 +1,6 @@
 #include "game/shop/PayerGroup.h"
 
-#include "game/net/GameDay.h"
+#include "game/core/GameDay.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
 

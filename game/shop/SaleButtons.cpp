@@ -6,7 +6,7 @@
 #include "game/core/TimeUtils.h"
 #include "game/economy/RewardUtils.h"
 #include "game/net/APIManager.h"
-#include "game/season/ActivityButton.h"
+#include "game/schedule/ActivityButton.h"
 #include "game/services/MonetizationEvents.h"
 #include "game/services/OpsEvent.h"
 #include "game/shop/CommonSaleModel.h"

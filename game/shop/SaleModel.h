@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/data/Columns.h"
-#include "game/season/ActivityResHotUpdate.h"
+#include "game/schedule/ActivityResHotUpdate.h"
 
 #include <memory>
 

@@ -3,7 +3,7 @@
 
 #include "game/config/ReplaceLocalConfigManager.h"
 #include "game/net/APIManager.h"
-#include "game/season/SeasonRequest.h"
+#include "game/schedule/SeasonRequest.h"
 #include "game/shop/SaleModel.h"
 #include "proto/bundle_activity.pb.h"
 

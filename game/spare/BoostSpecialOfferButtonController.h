@@ -3,7 +3,7 @@
 //     ACTIVITY_BUTTON(BoostSpecialOfferButtonController, 25, "Common/SaleButton")
 #pragma once
 
-#include "game/season/ActivityButton.h"
+#include "game/schedule/ActivityButton.h"
 #include "views/SaleButtonView.h"
 
 class BoostSpecialOfferButtonController : public ActivityButtonOf<SaleButtonView> {

@@ -7,7 +7,7 @@
 
 #include "game/economy/RewardKinds.h"
 #include "game/economy/RewardUtils.h"
-#include "game/season/ActivityEntityBaseModel.h"
+#include "game/schedule/ActivityEntityBaseModel.h"
 
 #include <optional>
 

@@ -8,7 +8,7 @@
 #include "game/guide/checkchain/CheckChainModel.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/save/StoragePasses.h"
-#include "game/season/ActivityButton.h"
+#include "game/schedule/ActivityButton.h"
 #include "game/ui/windows/UIManager.h"
 #include "views/BattlePassButtonView.h"
 

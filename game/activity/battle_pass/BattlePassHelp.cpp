@@ -9,7 +9,7 @@
 #include "game/config/Text.h"
 #include "game/core/OwnedBy.h"
 #include "game/economy/TipRewardController.h"
-#include "game/season/UIActivityWindow.h"
+#include "game/schedule/UIActivityWindow.h"
 #include "game/ui/windows/UIManager.h"
 #include "views/BattlePassLevelUpView.h"
 #include "views/BattlePassMainHelpView.h"

@@ -5,7 +5,7 @@
 #pragma once
 
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
-#include "game/season/UIActivityWindow.h"
+#include "game/schedule/UIActivityWindow.h"
 #include "views/BattlePassMainUIView.h"
 
 class BattlePassStepView;

@@ -10,7 +10,7 @@
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/events/ActivityUtils.h"
 #include "game/net/APIManager.h"
-#include "game/season/ActivityModel.h"
+#include "game/schedule/ActivityModel.h"
 #include "game/services/OpsEvent.h"
 #include "game/ui/UiUtils.h"
 #include "views/XmasNoticeView.h"

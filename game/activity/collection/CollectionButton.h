@@ -4,7 +4,7 @@
 
 #include "game/activity/collection/CollectionEvent.h"
 #include "game/guide/checkchain/CheckStep.h"
-#include "game/season/ActivityButton.h"
+#include "game/schedule/ActivityButton.h"
 #include "views/CollectionButtonView.h"
 
 class CollectionButton : public ActivityButtonOf<CollectionButtonView> {

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/activity/collection/CollectionEvent.h"
-#include "game/season/ActivityModel.h"
+#include "game/schedule/ActivityModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/UIManager.h"
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/config/activity/ServerTables.h"
-#include "game/season/ActivityEntityBaseModel.h"
+#include "game/schedule/ActivityEntityBaseModel.h"
 
 struct Order;
 

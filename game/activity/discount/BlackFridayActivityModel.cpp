@@ -2,11 +2,11 @@
 
 #include "game/config/GameConfigManager.h"
 #include "game/config/TableChecks.h"
+#include "game/core/GameDay.h"
 #include "game/core/TextUtils.h"
 #include "game/net/APIManager.h"
-#include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
-#include "game/season/ActivityModel.h"
+#include "game/schedule/ActivityModel.h"
 #include "game/shop/store/Orders.h"
 #include "game/ui/EventDispatcher.h"
 

@@ -10,7 +10,7 @@
 #include "game/level/session/LevelResult.h"
 #include "game/net/APIManager.h"
 #include "game/save/StorageCook.h"
-#include "game/season/ActivityModel.h"
+#include "game/schedule/ActivityModel.h"
 #include "game/services/ItemChange.h"
 #include "game/services/OpsEvent.h"
 #include "game/shop/store/Orders.h"

@@ -3,7 +3,7 @@
 
 #include "game/config/activity/ServerTables.h"
 #include "game/economy/RewardUtils.h"
-#include "game/season/ActivityEntityBaseModel.h"
+#include "game/schedule/ActivityEntityBaseModel.h"
 
 struct StorageCookThanksGivingFundActivity;
 

@@ -10,7 +10,7 @@
 #include "game/guide/checkchain/CheckStep.h"
 #include "game/net/APIManager.h"
 #include "game/save/StoragePasses.h"
-#include "game/season/ActivityButton.h"
+#include "game/schedule/ActivityButton.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"

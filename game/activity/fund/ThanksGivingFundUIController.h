@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/activity/fund/ThanksGivingFundActivityModel.h"
-#include "game/season/UIActivityWindow.h"
+#include "game/schedule/UIActivityWindow.h"
 #include "views/FundMainUIView.h"
 
 class ThanksGivingFundUIController : public UIActivityWindow<ThanksGivingFundActivityModel, FundMainUIView> {

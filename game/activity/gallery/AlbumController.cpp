@@ -7,7 +7,7 @@
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/config/Text.h"
 #include "game/config/activity/GalleryConfigManager.h"
-#include "game/season/UIActivityComponent.h"
+#include "game/schedule/UIActivityComponent.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/TipBoxController.h"
 #include "game/ui/windows/UIManager.h"

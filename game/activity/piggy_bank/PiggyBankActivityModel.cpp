@@ -8,7 +8,7 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/net/APIManager.h"
 #include "game/save/StorageCook.h"
-#include "game/season/ActivityModel.h"
+#include "game/schedule/ActivityModel.h"
 #include "game/services/OpsEvent.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/store/Orders.h"

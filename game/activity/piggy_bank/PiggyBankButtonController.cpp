@@ -4,7 +4,7 @@
 #include "game/activity/piggy_bank/PiggyBankMainUIController.h"
 #include "game/core/Ratio.h"
 #include "game/save/StoragePasses.h"
-#include "game/season/ActivityButton.h"
+#include "game/schedule/ActivityButton.h"
 #include "game/services/OpsEvent.h"
 #include "game/ui/UiUtils.h"
 #include "views/PiggyBankButtonView.h"

@@ -1,7 +1,7 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/activity/piggy_bank/PiggyBankActivityModel.h"
-#include "game/season/UIActivityWindow.h"
+#include "game/schedule/UIActivityWindow.h"
 #include "game/ui/UiUtils.h"
 #include "views/PiggyBankHelpView.h"
 

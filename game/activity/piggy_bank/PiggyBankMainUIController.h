@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/activity/piggy_bank/PiggyBankActivityModel.h"
-#include "game/season/UIActivityWindow.h"
+#include "game/schedule/UIActivityWindow.h"
 #include "views/PiggyBankMainUIView.h"
 
 class PiggyBankMainUIController : public UIActivityWindow<PiggyBankActivityModel, PiggyBankMainUIView> {

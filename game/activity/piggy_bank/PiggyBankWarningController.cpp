@@ -4,7 +4,7 @@
 #include "game/activity/piggy_bank/PiggyBankLeadController.h"
 #include "game/activity/piggy_bank/PiggyBankTables.h"
 #include "game/config/Text.h"
-#include "game/season/UIActivityWindow.h"
+#include "game/schedule/UIActivityWindow.h"
 #include "game/services/OpsEvent.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"

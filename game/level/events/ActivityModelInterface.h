@@ -20,7 +20,7 @@
 // as they are; so does the losing streak that they count there, unless the activity TakesFreeBoosts.
 #pragma once
 
-#include "game/season/ActivityEntityBaseModel.h"
+#include "game/schedule/ActivityEntityBaseModel.h"
 
 #include <functional>
 #include <memory>

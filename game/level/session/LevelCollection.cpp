@@ -12,7 +12,7 @@
 #include "game/level/events/ActivityUtils.h"
 #include "game/level/session/LevelResult.h"
 #include "game/restaurant/NewUpgradeManager.h"
-#include "game/season/EActivityType.h"
+#include "game/schedule/EActivityType.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
 

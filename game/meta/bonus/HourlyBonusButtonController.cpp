@@ -9,7 +9,7 @@
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/meta/bonus/HourlyBonusController.h"
 #include "game/meta/bonus/HourlyBonusModel.h"
-#include "game/season/ActivityButton.h"
+#include "game/schedule/ActivityButton.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"

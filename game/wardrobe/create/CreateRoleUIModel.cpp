@@ -2,7 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "game/character/role/RoleManager.h"
-#include "game/net/GameDay.h"
+#include "game/core/GameDay.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/ui/windows/UIManager.h"

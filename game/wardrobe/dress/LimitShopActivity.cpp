@@ -7,7 +7,7 @@
 #include "game/character/role/RoleManager.h"
 #include "game/core/FindRow.h"
 #include "game/net/PlayerPropertiesManager.h"
-#include "game/season/ActivityModel.h"
+#include "game/schedule/ActivityModel.h"
 #include "proto/personas/personas_common.pb.h"
 
 ACTIVITY(LimitShopActivity, EActivityType::OPS_EVENT_TYPE_LIMIT_SHOP)

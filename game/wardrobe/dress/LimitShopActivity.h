@@ -2,7 +2,7 @@
 // what they own is never offered.
 #pragma once
 
-#include "game/season/ActivityEntityBaseModel.h"
+#include "game/schedule/ActivityEntityBaseModel.h"
 
 struct LimitShopItemConfig {
     int shopId = 0;                                  // not used

@@ -3,7 +3,7 @@
 
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/events/ActivityUtils.h"
-#include "game/season/ActivityModel.h"
+#include "game/schedule/ActivityModel.h"
 #include "tests/game/QuietLobby.h"
 #include "tests/game/activity/SeasonFixture.h"
 #include "tests/game/boot/PlayerFixture.h"

@@ -7,7 +7,7 @@
 #include "game/downloads/VersionManager.h"
 #include "game/save/StorageCook.h"
 #include "game/scenes/SceneFsm.h"
-#include "game/season/ActivityModel.h"
+#include "game/schedule/ActivityModel.h"
 #include "game/world/ClientMgr.h"
 #include "tests/game/config/ChangedTables.h"
 #include "tests/game/net/ServerFixture.h"

@@ -1,10 +1,10 @@
 #include "game/meta/bonus/DailyBonusModel.h"
 
 #include "engine/ui/Label.h"
+#include "game/core/GameDay.h"
 #include "game/core/ServerClock.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/TopUIController.h"
-#include "game/net/GameDay.h"
 #include "tests/game/config/ChangedTables.h"
 #include "tests/game/meta/MetaFixture.h"
 

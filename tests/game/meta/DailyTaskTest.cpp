@@ -2,12 +2,12 @@
 
 #include "engine/ui/Label.h"
 #include "game/config/BonusTables.h"
+#include "game/core/GameDay.h"
 #include "game/economy/CurrencyEvents.h"
 #include "game/economy/DiamondModel.h"
 #include "game/guide/checkchain/CheckStep.h"
 #include "game/level/session/LevelEvents.h"
 #include "game/meta/dailytask/DailyTaskKinds.h"
-#include "game/net/GameDay.h"
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/restaurant/NewUpgradeShopModel.h"
 #include "game/ui/EventDispatcher.h"

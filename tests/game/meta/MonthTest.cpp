@@ -1,11 +1,11 @@
 // A month of presents: each can be had exactly once, whatever the player does with the device's clock.
 #include "game/ads/AdLogicManager.h"
 #include "game/config/GameConfigManager.h"
+#include "game/core/GameDay.h"
 #include "game/economy/DiamondModel.h"
 #include "game/meta/bonus/DailyBonusModel.h"
 #include "game/meta/bonus/WatchVideoTaskModel.h"
 #include "game/meta/dailytask/DailyTaskModel.h"
-#include "game/net/GameDay.h"
 #include "game/shop/store/SpinModel.h"
 #include "tests/game/ads/FakeAdverts.h"
 #include "tests/game/meta/MetaFixture.h"

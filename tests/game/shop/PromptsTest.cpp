@@ -11,7 +11,7 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/save/StorageCook.h"
 #include "game/scenes/SceneFsm.h"
-#include "game/season/EActivityType.h"
+#include "game/schedule/EActivityType.h"
 #include "game/services/ItemChange.h"
 #include "game/shop/prompts/PropPurchaseUIModel.h"
 #include "game/shop/prompts/ResourceAbsentUIModel.h"

@@ -11,7 +11,7 @@
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
-#include "game/season/ActivityModel.h"
+#include "game/schedule/ActivityModel.h"
 #include "game/services/ItemChange.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/wardrobe/create/SurnameConfigManager.h"

@@ -6,7 +6,7 @@
 #include "game/economy/RovaSprintOpenBoxUIController.h"
 #include "game/economy/TipRewardController.h"
 #include "game/save/StorageCommon.h"
-#include "game/season/UIActivityWindow.h"
+#include "game/schedule/UIActivityWindow.h"
 #include "game/services/OpsEvent.h"
 #include "game/social/guild/GuildHelper.h"
 #include "game/ui/UiUtils.h"

@@ -14,7 +14,7 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
 #include "game/level/windows/BoostChoice.h"
-#include "game/season/UIActivityWindow.h"
+#include "game/schedule/UIActivityWindow.h"
 #include "game/services/OpsEvent.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/social/ShareModel.h"

@@ -1,9 +1,9 @@
 #include "game/activity/challenge/no_die/NoDieChallengeEnergyModel.h"
 
 #include "game/activity/challenge/no_die/NoDieChallengeActivityModel.h"
+#include "game/core/GameDay.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/Refill.h"
-#include "game/net/GameDay.h"
 #include "game/save/StorageChallenges.h"
 #include "game/services/ItemChange.h"
 #include "game/services/ZIRA.h"

@@ -7,7 +7,7 @@
 #include "game/core/TimeUtils.h"
 #include "game/level/events/ActivityUtils.h"
 #include "game/level/windows/BoostChoice.h"
-#include "game/season/UIActivityWindow.h"
+#include "game/schedule/UIActivityWindow.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"

@@ -10,7 +10,7 @@
 #include "game/economy/TipRewardController.h"
 #include "game/guide/checkchain/CheckStep.h"
 #include "game/scenes/EnterWorldParm.h"
-#include "game/season/ActivityModel.h"
+#include "game/schedule/ActivityModel.h"
 #include "game/services/OpsEvent.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"

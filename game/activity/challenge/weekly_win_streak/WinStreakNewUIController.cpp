@@ -11,7 +11,7 @@
 #include "game/economy/RovaSprintOpenBoxUIController.h"
 #include "game/level/events/DiscontinueWarningController.h"
 #include "game/lobby/worldmap/Map99Button.h"
-#include "game/season/ActivityButton.h"
+#include "game/schedule/ActivityButton.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
 #include "views/RewardCellView.h"

@@ -7,7 +7,7 @@
 #include "game/config/MapTables.h"
 #include "game/config/Text.h"
 #include "game/lobby/MainUIController.h"
-#include "game/season/ActivityButton.h"
+#include "game/schedule/ActivityButton.h"
 #include "game/services/OpsEvent.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/UiUtils.h"

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
-#include "game/season/UIActivityWindow.h"
+#include "game/schedule/UIActivityWindow.h"
 #include "views/WinStreakActivityDescriptionView.h"
 #include "views/WinStreakStackView.h"
 

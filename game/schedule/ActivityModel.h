@@ -3,8 +3,8 @@
 #pragma once
 
 #include "engine/core/Manager.h"
-#include "game/season/ActivityRecord.h"
-#include "game/season/ActivityResHotUpdate.h"
+#include "game/schedule/ActivityRecord.h"
+#include "game/schedule/ActivityResHotUpdate.h"
 
 class ActivityEntity;
 

@@ -1,10 +1,10 @@
-#include "game/season/ActivityEntityBaseModel.h"
+#include "game/schedule/ActivityEntityBaseModel.h"
 
 #include "game/config/Text.h"
+#include "game/core/GameDay.h"
 #include "game/core/TimeUtils.h"
-#include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
-#include "game/season/ActivityModel.h"
+#include "game/schedule/ActivityModel.h"
 #include "game/ui/EventDispatcher.h"
 
 #include <map>

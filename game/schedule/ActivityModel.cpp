@@ -1,4 +1,4 @@
-#include "game/season/ActivityModel.h"
+#include "game/schedule/ActivityModel.h"
 
 #include "engine/core/Log.h"
 #include "game/config/GameConfigManager.h"
@@ -11,8 +11,8 @@
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/scenes/SceneFsm.h"
-#include "game/season/ActivityEntityBaseModel.h"
-#include "game/season/SeasonRequest.h"
+#include "game/schedule/ActivityEntityBaseModel.h"
+#include "game/schedule/SeasonRequest.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/world/CareerUtils.h"
 #include "game/world/ClientMgr.h"

@@ -23,7 +23,7 @@
 #pragma once
 
 #include "engine/core/Manager.h"
-#include "game/season/ActivityRecord.h"
+#include "game/schedule/ActivityRecord.h"
 
 // The part that doesn't depend on the derived class.
 class ActivityEntity {

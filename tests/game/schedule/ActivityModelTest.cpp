@@ -1,4 +1,4 @@
-#include "game/season/ActivityModel.h"
+#include "game/schedule/ActivityModel.h"
 
 #include "engine/data/Digests.h"
 #include "engine/data/Files.h"
@@ -7,7 +7,7 @@
 #include "game/guide/checkchain/CheckStep.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
-#include "game/season/ActivityEntityBaseModel.h"
+#include "game/schedule/ActivityEntityBaseModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/world/ClientMgr.h"
 #include "proto/activity.pb.h"

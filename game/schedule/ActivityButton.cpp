@@ -1,4 +1,4 @@
-#include "game/season/ActivityButton.h"
+#include "game/schedule/ActivityButton.h"
 
 static std::vector<ActivityButtonEntry>& Buttons() {
     static auto* all = new std::vector<ActivityButtonEntry>;

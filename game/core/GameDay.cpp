@@ -1,4 +1,4 @@
-#include "game/net/GameDay.h"
+#include "game/core/GameDay.h"
 
 #include "engine/core/Clock.h"
 #include "game/core/ServerClock.h"

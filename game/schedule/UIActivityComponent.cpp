@@ -1,9 +1,9 @@
-#include "game/season/UIActivityComponent.h"
+#include "game/schedule/UIActivityComponent.h"
 
 #include "engine/draw/Canvas.h"
 #include "engine/sound/Sound.h"
-#include "game/season/ActivityEntityBaseModel.h"
-#include "game/season/ActivityModel.h"
+#include "game/schedule/ActivityEntityBaseModel.h"
+#include "game/schedule/ActivityModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
 

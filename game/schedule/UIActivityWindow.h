@@ -3,8 +3,8 @@
 //     class FundMainUIController : public UIActivityWindow<FundModel, FundMainUIView> {
 #pragma once
 
-#include "game/season/ActivityEntityBaseModel.h"
-#include "game/season/ActivityModel.h"
+#include "game/schedule/ActivityEntityBaseModel.h"
+#include "game/schedule/ActivityModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/UIWindow.h"
 

@@ -1,4 +1,4 @@
-#include "game/season/EActivityType.h"
+#include "game/schedule/EActivityType.h"
 
 #include "game/core/TextUtils.h"
 

@@ -1,4 +1,4 @@
-#include "game/season/ActivityResHotUpdate.h"
+#include "game/schedule/ActivityResHotUpdate.h"
 
 #include "engine/core/Log.h"
 #include "game/downloads/ActivityFile.h"

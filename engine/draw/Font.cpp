@@ -243,8 +243,8 @@ uint16_t Font::Single(char32_t c) {
     AppendCharacter(text, c < ' ' ? U' ' : c);
     FontFile& file = Library::Instance().FileFor(c, first);
     uint16_t glyph = Add(std::move(text), file, TraitsOf(c));
-    // All digits are equally wide, so that nothing moves while a number counts.
-    if (Within(c, '0', '9')) glyphs[glyph].advance = file.Width("0123456789") / 10;
+    // All digits are as wide as a zero, so that nothing moves while a number counts.
+    if (Within(c, '0', '9')) glyphs[glyph].advance = file.Width("0");
     if (direct) common[c] = static_cast<uint16_t>(glyph + 1);
     else others[c] = glyph;
     return glyph;

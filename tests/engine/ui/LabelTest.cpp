@@ -177,6 +177,19 @@ TEST_F(LabelTest, CapitalsAreCentredAtEverySize) {
     }
 }
 
+TEST_F(LabelTest, DigitsDoNotTouch) {
+    Pixels picture = Screen::Instance().Picture(Make(R"(size="200 40" text="40044")").Owner(), 200, 40);
+    int digits = 0;
+    bool before = false;
+    for (int x = 0; x < picture.width; ++x) {
+        bool covered = false;
+        for (int y = 0; y < picture.height; ++y) covered |= picture.At(x, y)[3] > 64;
+        if (covered && !before) ++digits;
+        before = covered;
+    }
+    EXPECT_EQ(digits, 5);
+}
+
 TEST_F(LabelTest, LettersJoinAsInTheirScript) {
     EXPECT_LT(WidthOf("لا"), 0.8f * (WidthOf("ل") + WidthOf("ا")));
     EXPECT_LT(WidthOf("क्ष"), 0.8f * (WidthOf("क") + WidthOf("ष")));

@@ -66,7 +66,7 @@ uint16_t TraitsOf(char32_t c) {
     if (OneOf(c, U"。，、．！？：；）］｝」』】》〉〕…・ーゝ々ぁぃぅぇぉっゃゅょァィゥェォッャュョ"))
         return Font::BreakAfter | Font::KeepBefore;
     if (OneOf(c, U"（［｛「『【《〈〔")) return Font::BreakBefore | Font::KeepAfter;
-    if (OneOf(c, U".,!?:;)]}%»”’")) return Font::KeepBefore;
+    if (OneOf(c, U".,!?:;)]}%»”")) return Font::KeepBefore;
     if (OneOf(c, U"([{«“‘")) return Font::KeepAfter;
     if (OneOf(c, U"‐–—/")) return Font::BreakAfter;
     if (Within(c, 0x2E80, 0x9FFF) || Within(c, 0xF900, 0xFAFF) || c >= 0x1F000)
@@ -78,8 +78,8 @@ uint16_t TraitsOf(char32_t c) {
 // The sign to print for one that was typed: keyboards have only straight apostrophes, and hyphens in place of minus signs.
 char32_t Printed(char32_t c, std::string_view before, std::string_view after) {
     if (c == '\'') return U'’';
-    bool minus = c == '-' && (before.empty() || before.back() == ' ') && !after.empty() && IsDigit(static_cast<uint8_t>(after.front()));
-    return minus ? U'−' : c;
+    bool first = before.empty() || before.back() == ' ' || before.back() == '\n';
+    return c == '-' && first && !after.empty() && IsDigit(static_cast<uint8_t>(after.front())) ? U'−' : c;
 }
 
 // Moves `at` past what belongs to the character before it: accents, parts of an emoji. Returns false if there is nothing.

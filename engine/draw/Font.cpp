@@ -348,8 +348,10 @@ const Font::Picture& Font::Make(Pictures& pictures, uint16_t number) {
     picture.page = Library::Instance().pages.Put(drawing.pixels, picture.area);
     float column = 1 / static_cast<float>(steps);
     picture.box.low = drawing.place - Vec2{column, 1};
-    float room = glyph.advance - glyph.file->Width(glyph.text);   // a digit stands in the middle of its room
-    picture.box.low.x += std::round(room / 2 * pictures.pixelSize / column) * column;
+    if (IsDigit(static_cast<uint8_t>(glyph.text[0]))) {   // stands in the middle of its room
+        float room = glyph.advance - glyph.file->Width(glyph.text);
+        picture.box.low.x += std::round(room / 2 * pictures.pixelSize / column) * column;
+    }
     Vec2 size{static_cast<float>(drawing.pixels.width + 2) * column, static_cast<float>(drawing.pixels.height + 2)};
     picture.box.high = picture.box.low + size;
     return picture;

@@ -58,7 +58,7 @@ public:
 
 private:
     void Step() override {
-        bool busy = SceneFsm::Instance().IsCooking() || WorldGuideManager::Instance().IsRunning() || SceneFsm::Instance().IsLeaving();
+        bool busy = SceneFsm::Instance().IsCooking() || WorldGuideManager::Instance().IsTeaching() || SceneFsm::Instance().IsLeaving();
         if (waiting.empty() || busy) return;
         for (auto& show : std::exchange(waiting, {})) show();
     }

@@ -111,6 +111,8 @@ void WorldGuideManager::PointAtTarget(bool first) {
     if (guide.showArrow) widgets.Arrow->PointTo(center - guide.addpos * worldUnit + guide.arrowOffset, size, guide.ArrowType);
 }
 
+bool WorldGuideManager::IsTeaching() const { return running || Clock::Instance().RealTime() < teachingUntil; }
+
 // ---- Ending it
 
 void WorldGuideManager::Step() {
@@ -150,6 +152,8 @@ void WorldGuideManager::End(bool save, std::function<void()> WorldGuideData::*ne
 }
 
 void WorldGuideManager::HideGuide() {
+    constexpr double pause = 2;                 // seconds, at most, until a lesson's next guide
+    if (running) teachingUntil = Clock::Instance().RealTime() + pause;
     running = false;
     guide = {};
     announced = GuideStepEnum::None;

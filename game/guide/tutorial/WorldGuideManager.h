@@ -19,6 +19,7 @@
 class WorldGuideManager : public Manager<WorldGuideManager> {
 public:
     bool IsRunning() const { return running; }
+    bool IsTeaching() const;                    // also between two guides of a lesson: a window that opened now would cover what comes next
     // False if the guide isn't shown, because it is finished, another one runs, its target is missing or covered, or it has no `callback`.
     // Its callbacks don't run then.
     bool TryShowGuide(const WorldGuideData& data);
@@ -51,5 +52,5 @@ private:
     bool running = false, banned = false;
     float TickTime = 0;                         // seconds since the guide was shown
     GuideStepEnum announced = GuideStepEnum::None;
-    double announcedUntil = 0;
+    double announcedUntil = 0, teachingUntil = 0;
 };

@@ -222,7 +222,11 @@ void SceneFsmGame::Update(float seconds) {
     Dining::Instance().OnUpdate(seconds);
 }
 
-bool SceneFsmGame::IsCooking() const { return ClientMgr::Instance().IsInGame() && !GameUIController::IsCovered(); }
+// Two windows don't count: the start window, which still closes on the way into the kitchen, and the one that shows what has lost the level.
+bool SceneFsmGame::IsCooking() const {
+    if (!ClientMgr::Instance().IsInGame()) return false;
+    return state == State::Resting || UIManager::Instance().GetUIWindow(GameFailMaskController::Path) || !GameUIController::IsCovered();
+}
 
 std::optional<Vec2> SceneFsmGame::Focus() const {
     MasterComponent* chef = MasterComponent::Instance();

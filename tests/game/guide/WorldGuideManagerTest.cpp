@@ -138,8 +138,8 @@ TEST_F(WorldGuideManagerTest, AnAnnouncementExpires) {
     EXPECT_EQ(guides.CurrentStep(), GuideStepEnum::None) << "the announced guide never came";
 }
 
-// A present would open under the guide's dark mask, where no tap reaches it.
-TEST_F(WorldGuideManagerTest, APresentWaitsUntilTheGuideIsOver) {
+// A present would open under the guide's dark mask, where no tap reaches it, or cover what the lesson points at next.
+TEST_F(WorldGuideManagerTest, APresentWaitsUntilTheLessonIsOver) {
     Node& scene = FromXml("<canvas name='Scene'><button name='Play' size='200 90'/></canvas>");
     Frames(2);
     ASSERT_TRUE(guides.TryShowGuide(GuideTo(*scene.Find("Play"))));
@@ -150,6 +150,13 @@ TEST_F(WorldGuideManagerTest, APresentWaitsUntilTheGuideIsOver) {
     EXPECT_EQ(present, "");
     Play(0.5f);
     TapAt(*scene.Find("Play"));
-    Frames(3);
+    Play(1);                                         // the lesson goes on in another window
+    WorldGuideData next = GuideTo(*scene.Find("Play"));
+    next.step = GuideStepEnum::E_Spin;
+    EXPECT_TRUE(guides.TryShowGuide(next));
+    Play(3);
+    EXPECT_EQ(present, "");
+    TapAt(*scene.Find("Play"));
+    Play(2.1f);
     EXPECT_EQ(present, "after done");
 }

@@ -1,10 +1,12 @@
 #include "game/level/session/SceneFsmGame.h"
 
+#include "game/economy/EnergyModel.h"
 #include "game/economy/Presents.h"
 #include "game/level/kitchen/PlateComponent.h"
 #include "game/level/offers/AdvertisingBuffManager.h"
 #include "game/level/roles/ComboManager.h"
 #include "game/level/roles/MasterComponent.h"
+#include "game/level/windows/EnterGamePreController.h"
 #include "game/config/MapTables.h"
 #include "game/save/StorageCook.h"
 #include "game/economy/CommonGetRewardController.h"
@@ -83,15 +85,25 @@ TEST_F(SceneFsmGameTest, ALostLevelWaitsUntilItIsRevivedOrGivenUp) {
     }
 }
 
+// They may come at the tap that begins it, when a guide ends there.
 TEST_F(SceneFsmGameTest, PresentsWaitUntilTheLevelIsOver) {
-    Presents::Show({{static_cast<int>(BoostTypeEnum::E_Candy), 1}}, "From a friend");
-    level->ResetByGame({});
-    level->MapRoot->Enter();
-    Until([this] { return Scene().IsStart() && !Scene().IsPause(); });
+    ClientMgr::Instance().DebugFinishLevel(1005);
+    EnterRestaurant(1006);
+    UIManager::Instance().HideLoading();
+    EnergyModel::Instance().SetEnergy(5);
+    EnterGamePreController::Play(Scene().lvCollection);
     Play(1);
+    Tap("EnterGameUI/__Panel/Body/ButtonGroup/StartButton");
+    Presents::Show({{static_cast<int>(BoostTypeEnum::E_Candy), 1}}, "From a friend");
     auto shown = [] { return UIManager::Instance().GetUIWindow(CommonGetRewardController::Path); };
+    auto begun = [this] { return Scene().IsStart() && !Scene().IsPause(); };
+    Until([&] { return shown() || begun(); });
+    EXPECT_FALSE(shown()) << "the level's goal would lie over it";
+    Play(1);
     EXPECT_FALSE(shown());
     GameEventDispatcher::Dispatch(GameEndEvent{});
+    Play(1);
+    EXPECT_FALSE(shown()) << "it would cover what has lost the level";
     Until(shown);
 }
 

@@ -163,7 +163,7 @@ static void EnterRestaurant(bool created) {
     if (!created) return client.EnterLastGameScene();
     client.EnterLastGameScene([](LevelCollection& level) {
         if (level.MapRoot) level.MapRoot->ScrollTo(1, false);
-        if (level.MainUICtr) level.MainUICtr->OnClickStart();
+        if (MainUIController* lobby = MainUIController::Instance()) lobby->OnClickStart();
     });
 }
 

@@ -83,6 +83,7 @@ static void Open(const char* window, UIWindowType type = UIWindowType::Normal) {
 static bool IsRegistered(const char* window) { return WindowRegistry::Find(window); }
 
 MainUIController* MainUIController::Open() { return UIManager::Instance().OpenWindow<MainUIController>(Path, UIWindowType::Fixed); }
+MainUIController* MainUIController::Instance() { return UIManager::Instance().GetUIWindow<MainUIController>(Path); }
 
 void MainUIController::PrivateAwake() {
     isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;
@@ -208,9 +209,9 @@ void MainUIController::OnClickStart() {
     std::shared_ptr<LevelCollection> next = level.lock();
     const ClientMgr& client = ClientMgr::Instance();
     if (!next || (isMap99 && (client.IsFinishMap99() || client.IsMap99Over())))
-        return GoHome([](LevelCollection& level) {
+        return GoHome([](LevelCollection&) {
             // The dining hall, where stories take place, is ready one frame later.
-            if (MainUIController* lobby = level.MainUICtr.Get()) Tween::After(0, [lobby] { lobby->OnClickStart(); }).On(*lobby);
+            if (MainUIController* lobby = Instance()) Tween::After(0, [lobby] { lobby->OnClickStart(); }).On(*lobby);
         });
     std::function<void()> play = OwnedBy(*this, [next] { EnterGamePreController::Play(next); });
     if (!PlotManager::Instance().StartNextStory(play)) play();   // the player may have tapped before the lobby has told the next story
@@ -414,7 +415,7 @@ void MainUIController::UpdateTime() {
     ClientMgr& client = ClientMgr::Instance();
     int now = GameDay::Number(GameDay::Guess());
     bool settled = !ProfileSync::Instance().Busy();   // the save may still change if the player has played on another device
-    if (settled && !client.IsInGame() && client.Checkchain && std::exchange(today, now) != now) client.Checkchain->Check();
+    if (settled && !client.IsInGame() && CheckChain::Instance() && std::exchange(today, now) != now) CheckChain::Instance()->Check();
     int next = client.GetCurrLevelIdInCurMap();
     if (OnMap() || next > 1030 || client.CurrMapId() != 1 || covered || client.IsInGame()) return;
     float patience = 15;                             // seconds

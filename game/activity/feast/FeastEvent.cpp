@@ -83,7 +83,7 @@ void FeastEvent::OfferNextLevel(const std::function<void()>& declined) {
 WorldGuideData FeastEvent::StartLesson() const { return {}; }
 
 CheckAnswer FeastEvent::GuideToAlbum(GuideStepEnum step, int tutorialId) const {
-    auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
+    auto* lobby = MainUIController::Instance();
     if (!lobby || WorldGuideManager::Instance().IsFinished(step)) return false;
     WorldGuideData guide{.step = step, .target = lobby->AchievementObj, .tutorialId = tutorialId, .hasCircle = true, .radiusScale = 1.3f};
     guide.callback = &AchievementsGroupController::OpenAlbums;

@@ -162,9 +162,9 @@ TEST_F(CollectionPlayTest, ReturningTooLateShowsTheEndNotice) {
         WorldGuideManager::Instance().StopAllGuide();
         QuietLobby({CheckPlace::CheckSeasonPrize});
         GameMain::Start();
-        GoOnUntil([] { return InLobby("StartButton") && ClientMgr::Instance().Checkchain; });
+        GoOnUntil([] { return InLobby("StartButton") && CheckChain::Instance(); });
         Await([] { return ActivityModel::Instance().HasList(); });
-        CheckChainModel::Instance().RestartCheck(*ClientMgr::Instance().Checkchain);   // as on returning to the lobby
+        CheckChainModel::Instance().RestartCheck(*CheckChain::Instance());   // as on returning to the lobby
         Play(1);
     };
     Begin();

@@ -73,9 +73,6 @@ void TopUIController::Created() {
     if (!view.FindChildren(Owner(), false)) return Owner().Destroy();
     view.TopDiamondUIButton->OnClick([this] { OnDiamondButtonClick(); });
     view.TopEnergyUIButton->OnClick([this] { OnClickEnergyBtn(); });
-    bool shop = WindowRegistry::Find("Common/StoreUINew");
-    view.TopDiamondUIButton->SetEnabled(shop);
-    if (!shop) HideDiamondsPlus();
     SetCoin(CommonUtils::GetCurWorldCoin());
     for (RewardType type : {RewardType::Diamond, RewardType::Coin, RewardType::Bill}) ShowChange(type, Balance(type), 0);
 

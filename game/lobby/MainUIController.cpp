@@ -80,7 +80,6 @@
 WINDOW(MainUIController, MainUIController::Path)
 
 static void Open(const char* window, UIWindowType type = UIWindowType::Normal) { UIManager::Instance().OpenWindow(window, type); }
-static bool IsRegistered(const char* window) { return WindowRegistry::Find(window); }
 
 MainUIController* MainUIController::Open() { return UIManager::Instance().OpenWindow<MainUIController>(Path, UIWindowType::Fixed); }
 MainUIController* MainUIController::Instance() { return UIManager::Instance().GetUIWindow<MainUIController>(Path); }
@@ -161,7 +160,7 @@ void MainUIController::BindButtons() {
     view.WorldButtonButton->OnClick([this] { OnClickWorldBtn(); });
     view.ReturnButtonButton->OnClick([this] { OnClickDiningBtn(); });
     view.HeadGroupButton->OnClick([this] { OnClickHead(); });
-    view.HeadGroupButton->SetEnabled(IsRegistered("DressUI/DressUI"));
+    view.HeadGroupButton->SetEnabled(true);
     view.ReputationGroupButton->OnClick([] { ReputationUIController::Open(ClientMgr::Instance().CurrMapId()); });
     view.SetButtonButton->OnClick([] { ::Open("Common/Set"); });
     view.ShopButtonButton->OnClick([this] { OnClickShopBtn(); });
@@ -263,10 +262,9 @@ void MainUIController::SetButtonsActive() {
     } buttons[] = {
         {*view.StartButtonTransform, restaurant},
         {*view.UpgradeButtonTransform, kitchen},
-        {*view.DressButtonTransform, kitchen && IsRegistered("DecorateUI/DecorateUI")},
+        {*view.DressButtonTransform, kitchen},
         {*view.ReturnButtonTransform, map || isMap99},
         {*view.ReputationGroupTransform, restaurant},
-        {*view.ShopButtonTransform, IsRegistered("Common/StoreUINew")},
         {*view.UnionButtonTransform, !isMap99 && GuildModel::Instance().ShouldShowGuildIcon()},
         {*view.FriendButtonTransform, !isMap99 && FBModel::IsAvailable()},
         {*view.AchievementButtonTransform, !isMap99 && AchievementModel::Instance().ShouldShowAchievementIcon()},

@@ -39,7 +39,6 @@ void SetController::PrivateAwake() {
     });
 
     static constexpr const char* letters = "Common/ContactUs";
-    view.ContactButtonTransform->SetActive(WindowRegistry::Find(letters));
     view.ContactBadgeTransform->Add<RedPointController>().SetData("setting.contact_us");
     view.ContactButtonButton->OnClick([] {
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventContactUs, "settings");

@@ -218,7 +218,11 @@ static std::map<RewardType, TopUIController::Plus::Open>& Sellers() {
     return *all;
 }
 
-TopUIController::Plus::Plus(RewardType type, Open open) { Sellers()[type] = open; }
+TopUIController::Plus::Plus(RewardType type, Open open) {
+    if (Sellers().emplace(type, open).second) return;
+    fmt::print(stderr, "Two windows are registered for the plus beside rewards of type {}\n", static_cast<int>(type));
+    std::abort();
+}
 
 void TopUIController::OnDiamondButtonClick() {
     BIIAPExtra from = extra;

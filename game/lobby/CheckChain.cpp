@@ -44,6 +44,7 @@ void CheckChain::Follow(LevelCollection& level) {
         if (MainUIController* lobby = MainUIController::Instance()) lobby->Init(level.SceneFsmGame->lvCollection);
     };
     Keep(GameEventDispatcher::Listen([offerNext](const GameRefreshEvent&) { offerNext(); }));
+    Keep(GameEventDispatcher::Listen([](const LeaveLobbyEvent&) { UIManager::Instance().CloseWindow(MainUIController::Path); }));
     Keep(GameEventDispatcher::Listen([offerNext](const ReturnToLobbyEvent&) {
         MainUIController::Open();
         offerNext();

@@ -63,13 +63,10 @@ void CheckChain::Follow(LevelCollection& level) {
 // ---- When the lobby appears
 
 void CheckChain::Check() {
-    if (!MainUIController::Instance()) return;
-    SetButtonsActive();
+    MainUIController* lobby = MainUIController::Instance();
+    if (!lobby) return;
+    lobby->SetButtonsActive();
     CheckChainModel::Instance().RestartCheck(*this);
-}
-
-void CheckChain::SetButtonsActive() {
-    if (MainUIController* lobby = MainUIController::Instance()) lobby->SetButtonsActive();
 }
 
 // Updates what changes with time alone.

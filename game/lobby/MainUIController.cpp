@@ -57,6 +57,7 @@
 #include "game/shop/store/StoreSaleModel.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/shop/store/StoreUINewController.h"
+#include "game/social/friends/ConnectUIController.h"
 #include "game/social/friends/FBModel.h"
 #include "game/social/friends/InviteBackgroundController.h"
 #include "game/social/guild/GuildHelper.h"
@@ -172,7 +173,7 @@ void MainUIController::BindButtons() {
     view.RovaButtonButton->OnClick([this] { OnClickMap99(); });
     view.StarterPackButtonButton->OnClick([] { StarterPackModel::Instance().TryOpenDialog(false); });
     view.RewardVideoButtonButton->OnClick([] { ::Open("Common/WatchVideoUI"); });
-    view.FacebookButtonButton->OnClick([] { ::Open("Common/FBLoginFirst"); });
+    view.FacebookButtonButton->OnClick([] { ConnectUIController::Prompt(); });
     view.InviteButtonButton->OnClick([] { InviteBackgroundController::Open(InviteTab::Invite, "lobby"); });
     view.LetterButtonButton->OnClick([] { ::Open("Common/FBMailBox"); });
     view.UnionButtonButton->OnClick([] { GuildHelper::Instance().EnterGuild(); });

@@ -14,7 +14,6 @@
 #include "game/core/GameDay.h"
 #include "game/core/TextUtils.h"
 #include "game/debug/DebugMenu.h"
-#include "game/economy/EnergyModel.h"
 #include "game/level/events/ActivityUtils.h"
 #include "game/lobby/NewEventModel.h"
 #include "game/save/StorageCook.h"
@@ -180,7 +179,7 @@ static void TakeTicketBack() {
     if (!record) return Tell("No battle pass is running");
     record->GoldenTicketState = 0;
     record->ClaimedGoldenRewards.Clear();
-    EnergyModel::Instance().SetExtraMaxEnergy(0);
+    Pass().UpdateExtraEnergy();
     Preferences::Instance().Delete("BattlePassAnimationUnlock");
     EventDispatcher::Raise(BattlePassChangedEvent{});
 }

@@ -59,7 +59,13 @@ static Tween FlyAway(Node& node, Vec2 from, Vec2 bend, Vec2 to, float seconds, f
 // ---- Callbacks after a flight
 
 void EffectManager::Later(float seconds, std::function<void()> action) {
-    if (action) Callbacks.push_back({seconds, std::move(action)});
+    Callbacks.push_back({seconds, std::move(action)});
+}
+
+float EffectManager::SecondsInFlight() const {
+    float longest = 0;
+    for (const EndCallback& each : Callbacks) longest = std::max(longest, each.Delay);
+    return longest;
 }
 
 void EffectManager::Step() {
@@ -70,7 +76,7 @@ void EffectManager::Step() {
         }
         std::function<void()> action = std::move(Callbacks[i].Action);
         Callbacks.erase(Callbacks.begin() + static_cast<std::ptrdiff_t>(i));
-        action();
+        if (action) action();
     }
 }
 

@@ -30,6 +30,8 @@ public:
     void FlySpriteWithParticle(const std::string& sprite, Vec2 from, Vec2 to, float seconds, std::function<void()> done = {},
                                float scale = 1, float endScale = 0.7f, float delay = 0);
 
+    float SecondsInFlight() const;                  // until all rewards and pictures that fly now have landed
+
     // Bursts of icons below `root`: they spread around `from` and gather at `to`.
     void FlyCoin(Node& root, Vec2 from, Vec2 to);
     void FlyReputation(Node& root, Vec2 from, Vec2 to, int count);

@@ -505,6 +505,8 @@ void MainUIController::CheckClose() {
     all.Interactable = all.BlocksTaps = !others;
     hiding.Kill();
     float alpha = others ? 0 : 1;
-    if (IsOpen()) hiding = Tween::Fade(all, alpha, 0.16f).Delay(0.05f);
+    // The coins of a won level belong to the lobby. They land first, and are counted.
+    float flight = others ? EffectManager::Instance().SecondsInFlight() : 0;
+    if (IsOpen()) hiding = Tween::Fade(all, alpha, 0.16f).Delay(flight > 0 ? flight + 0.6f : 0.05f);
     else all.Alpha = alpha;                                 // on a retry, the level's window opens before the lobby
 }

@@ -3,4 +3,4 @@
 #include "proto/Messages.h"
 #include "proto/error_code.pb.h"
 
-std::string ToString(ErrorCode code) { return EnumName(static_cast<Tessaly::Network::API::Protocol::ErrorCode>(code)); }
+std::string ToString(::ErrorCode code) { return EnumName(static_cast<Tessaly::Network::API::Protocol::ErrorCode>(code)); }

@@ -64,9 +64,9 @@ void ProfileSync::Created() {
     save.Init();
     // What is missing here may still be in the server's save, which this one must not overwrite without asking the player.
     if (!save.IsWhole()) Forget();
-    if (uint64_t known = std::max(acknowledged, sent); save.LocalVersion < known)   // the save has lost its own version
-        save.LocalVersion = save.VersionAtReturn = known;
-    save.SyncForceRemote = save.LocalVersion > acknowledged;                        // the last run ended before its upload
+    if (save.LocalVersion < std::max(acknowledged, sent))      // it has lost its own version, and may hold more than the server does
+        save.LocalVersion = save.VersionAtReturn = std::max(acknowledged + 1, sent);
+    save.SyncForceRemote = save.LocalVersion > acknowledged;   // the last run ended before its upload
 }
 
 void ProfileSync::SetVersions(uint64_t ack, uint64_t syn) {

@@ -91,7 +91,7 @@ void StorageManager::ReadFromLocal() {
     ServerClock::Instance().ContinueFrom(common->ServerTime);
 
     auto version = ParseNumber<uint64_t>(Utils::ReadFromLocal(localVersionKey));
-    LocalVersion = readable ? version.value_or(0) : 0;
+    LocalVersion = readable ? version.value_or(1) : 0;   // without a version, too, a save may hold progress that the server lacks
     lastSavedLocalVersion = LocalVersion;
     PlayerReturned();
     whole = problem.empty();

@@ -126,8 +126,10 @@ void ActivityModel::TryPullActivityRes() { PullResources(ActivityResType::Activi
 
 void ActivityModel::Forget() {
     wanted = false;
-    for (auto& [model, known] : activityCheckDatas) model->OnNewSeason();
-    activityCheckDatas.Clear();
+    for (auto& [model, known] : activityCheckDatas) {
+        model->OnNewSeason();
+        known = {};
+    }
     m_ActivityDataFetchedTime.clear();
 }
 

@@ -94,6 +94,11 @@ void BattlePassActivityModel::Join() const {
     });
 }
 
+void BattlePassActivityModel::OnNewSeason() {
+    wonCoins = 0;
+    UpdateExtraEnergy();   // another save may have no ticket, or be the only one that has it
+}
+
 void BattlePassActivityModel::OnActivityStateUpdate(State) {
     UpdateExtraEnergy();
     if (IsOngoing()) storage()->Valid = joined;   // also if the season was over, and continues after all

@@ -80,6 +80,7 @@ public:
     std::pair<int, int> GetGoldenTicketRewardCount(Perk perk) const;   // the value without it, and what it adds
     int moreGuestReward() const { return goldenTicketActivated() ? GetGoldenTicketReward(Perk::MoreGuests) : 0; }
     int moreTimeReward() const { return goldenTicketActivated() ? GetGoldenTicketReward(Perk::MoreTime) : 0; }
+    void UpdateExtraEnergy() const;                          // called when the player may have got or lost it
 
     // -- Buying. The first three are in BattlePassOrders.cpp.
     // Orders also delivers late payments: coins to the next season if none runs, a ticket to the season it was bought in.
@@ -109,14 +110,13 @@ public:
 protected:
     bool TakeConfig(const std::string& json) override;
     bool CheckCondition() const override;
-    void OnNewSeason() override { wonCoins = 0; }
+    void OnNewSeason() override;
     void OnActivityStateUpdate(State old) override;
 
 private:
     int Add(int count, bool forced);
     void Join() const;                                       // from now on the player takes part in this season
     void KeepTables() const;                                 // for what the season may still owe when it is over
-    void UpdateExtraEnergy() const;
     bool IsOver(const std::string& storageKey) const;        // false until the server's list has arrived
     int DrawNextChest() const;
     void Give(const RewardList& rewards, int level, bool gold) const;

@@ -184,8 +184,10 @@ void StoreUINewController::ShowAllGoods() {
 void StoreUINewController::ShowBanner() {
     StoreSaleModel::Sale sale = StoreSaleModel::Instance().GetDisplayItem();
     view.BannerTransform->SetActive(sale != nullptr);
-    view.ListTransform->SetHeight(sale ? 451 : 615);
-    view.WholeBagsTransform->SetActive(!StoreSaleModel::Instance().GetNewRovaItem());
+    bool onlyGems = StoreSaleModel::Instance().GetNewRovaItem() != nullptr;
+    view.ListTransform->SetHeight(onlyGems ? 413 : sale ? 451 : 615);
+    view.WholeBagsTransform->SetActive(!onlyGems);
+    view.CounterTransform->SetActive(onlyGems);
     view.TimerTransform->SetActive(sale && sale->HasEnd());
     if (sale && sale->HasEnd())
         CommonUtils::CountDown(

@@ -18,6 +18,7 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelPrize.h"
 #include "game/level/session/LevelResult.h"
+#include "game/save/StorageManager.h"
 #include "game/shop/store/Orders.h"
 #include "game/ui/windows/UIRoot.h"
 #include "tests/game/activity/SeasonFixture.h"
@@ -175,6 +176,24 @@ TEST_F(BattlePassTest, TheLevelThatUnlocksThePassPaysCoins) {
     Pass().AddGameLevel(1014);
     EXPECT_EQ(Pass().currentCoins(), 40);
     EXPECT_TRUE(Pass().storage()->Levels.Contains(1014));
+}
+
+// Two boosts look different for players with the ticket, and they may have more energy.
+TEST_F(BattlePassTest, AnotherSaveHasItsOwnTicket) {
+    Image& icon = UIRoot::Instance().mRoot().Make("Icon").Add<Image>();
+    auto looksGolden = [&](int boost) {
+        CommonUtils::SetRewardIconAndCount(icon, nullptr, boost, 1);
+        return icon.SpriteName().starts_with(Pass().atlasPath());
+    };
+    std::string saves[2] = {StorageManager::Instance().ToJson()};
+    Orders::Instance().GiveFree({.ShopItemId = ticket});
+    saves[1] = StorageManager::Instance().ToJson();
+    for (bool golden : {false, true, false}) {
+        ASSERT_TRUE(StorageManager::Instance().Replace(saves[golden], 7));
+        ActivityModel::Instance().Forget();
+        for (int boost : {4, 5}) EXPECT_EQ(looksGolden(boost), golden) << boost;
+        EXPECT_EQ(EnergyModel::Instance().ExtraMaxEnergy(), golden ? 2 : 0);
+    }
 }
 
 // The tables of the season's file, with changes.

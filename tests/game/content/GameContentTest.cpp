@@ -1,4 +1,6 @@
 #include "engine/draw/Sprite.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Template.h"
 #include "game/config/ActionConfig.h"
 #include "game/config/DollTables.h"
 #include "game/config/GuildConfigs.h"
@@ -126,6 +128,21 @@ TEST_F(GameContentTest, BothLanguagesHaveTheSameTexts) {
     std::vector<std::string> lacking;
     std::ranges::set_symmetric_difference(keys("en"), keys("de"), std::back_inserter(lacking));
     EXPECT_THAT(lacking, testing::IsEmpty());
+}
+
+// Bubbles don't grow: a fourth line would hang out. The cook's bubble is as large as a guest's.
+TEST_F(GameContentTest, WhatPeopleSayFitsIntoTheirBubbles) {
+    Node* guest = Templates::Instance().Make("Character/geek_shadow", &FromXml("<canvas name='Screen'/>"));
+    Label& words = *guest->Find("CharacterTipBox")->GetBelow<Label>();
+    const Vec2 room = words.Owner().Rect().Size();
+    std::set<std::string> keys;
+    for (const NPCAttrConfig& row : game.npcAttrCfgs) keys.insert(row.talks.begin(), row.talks.end());
+    for (const ProtagonistTalkConfig& row : game.MasterRoleTalkConfigs) keys.insert(row.TalkTxt);
+    for (const char* language : {"en", "de"})
+        for (const std::string& key : keys) {
+            words.SetText(LocalizationManager::Instance().GetLocalizedString(key, language));
+            EXPECT_LE(words.PreferredHeight(room.x), room.y) << language << ", " << key << ": " << words.Text();
+        }
 }
 
 TEST_F(GameContentTest, FilesWithoutAManagerCanBeRead) {

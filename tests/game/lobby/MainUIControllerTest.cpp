@@ -42,7 +42,9 @@ TEST_F(MainUIControllerTest, HidesUnderWindowsAndComesBack) {
     EffectManager::Instance().FlyCoins({}, {1, 1}, 1, 200);
     EXPECT_EQ(UIRoot::Instance().UIEffect().ChildCount(), 0) << "they would fly over the window";
     Tap("MainUI/RightTopUI/SetButton");
-    Play(0.5f);
+    Play(1.5f);
+    EXPECT_EQ(CanvasGroup::AlphaOf(At("MainUI")), 1) << "the coins would vanish on their way";
+    Play(1);
     EXPECT_EQ(CanvasGroup::AlphaOf(At("MainUI")), 0);
     Tap("Set/__Panel/CloseButton");
     Play(0.5f);

@@ -97,8 +97,16 @@ TEST_F(StorageManagerTest, LoadsWhatIsReadable) {
               "The save is damaged: it is not a JSON object"},
              {"one member", [] { Store("StorageData", R"({"StorageCommon":{},"StorageCook":{"lastLevel":3,"coin":[]}})"); },
               "level 3 version 9 server 0", "damaged: StorageCook coin is not an object"},
+             {"one member, and its version: the server's save may not replace it unasked", [] {
+                  Store("StorageData", R"({"StorageCommon":{},"StorageCook":{"lastLevel":3,"coin":[]}})");
+                  Prefs().SetText("StorageVersion", "?");
+              }, "level 3 version 1 server 0", "damaged: StorageCook coin is not an object"},
              {"the mark of new players' goods", [] { Prefs().Delete("RunOnce"); }, "level 1005 version 9 server 7", nullptr},
              {"its version", [] { Prefs().SetText("StorageVersion", "?"); }, "level 1005 version 8 server 7", nullptr},
+             {"its version, when nothing was sent since", [] {
+                  Prefs().SetText("StorageVersion", "?");
+                  Store("RemoteVersionLocal", "7");
+              }, "level 1005 version 8 server 7", nullptr},
              {"the server's", [] { Prefs().SetText("RemoteStorageVersion", "?"); }, "level 1005 version 9 server 0", nullptr},
          }) {
         Prefs().DeleteAll();

@@ -101,6 +101,25 @@ TEST_F(StoreUINewControllerTest, AllGoodsCanBeShown) {
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/StoreUINew"));
 }
 
+// The bags come once a new player has bought their first gems.
+TEST_F(StoreUINewControllerTest, UntilTheBagsComeTheGemsStandOnTheCounter) {
+    PlayerSave().StoreSaleData.GetOrAdd(0).BuyInfo.GetOrAdd("newchef").BuyCount = 0;
+    Open(StoreType::Purchase);
+    const std::string shelves = "StoreUINew/Whole/List/Viewport/Content/";
+    auto shown = [&] { return std::pair(At(shelves + "Bags").Active(), At("StoreUINew/Whole/Counter").Active()); };
+    EXPECT_EQ(shown(), std::pair(false, true));
+    Play(1);
+    Pictures("store-newchef");
+    Tap(shelves + "Gems/StorePurchaseItemNew/BuyButton");
+    Frames();
+    Tap("AwaySheet/Panel/List/Content/Choice1");
+    Play(1);
+    Tap("CommonGetRewardNew/Button");
+    Play(3);
+    EXPECT_EQ(shown(), std::pair(true, false));
+    Picture("store-newchef-bought.png");
+}
+
 TEST_F(StoreUINewControllerTest, TheOlderShopSellsTheSame) {
     StoreUIController::Open({}, UIWindowType::Normal, StoreType::None);
     Play(3);

@@ -54,6 +54,7 @@ TEST_F(MainUIControllerTest, HidesUnderWindowsAndComesBack) {
     Picture("lobby-hint.png");
     Tap("MainUI/RightBottomUI/StartButton");
     Until([this] { return Scene().IsStart(); });
+    EXPECT_FALSE(MainUIController::Instance()) << "it would lie below the level, and listen on";
 }
 
 TEST_F(MainUIControllerTest, StaysHiddenIfAWindowIsAlreadyOpen) {

@@ -104,7 +104,7 @@ private:
 
     std::vector<std::unique_ptr<Track>> tracks;
     std::vector<std::unique_ptr<Track::Voice>> fading;            // of tracks that have ended
-    std::unordered_map<std::string, Variants> effects;             // by name, kept until ReleaseEffects
+    std::unordered_map<std::string, Variants> effects;            // by name, kept until ReleaseEffects
     std::string effectFolder;
     int lastId = 0;
     bool effectsOn = true, musicOn = true, suspended = false;

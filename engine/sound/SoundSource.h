@@ -10,6 +10,7 @@ public:
     bool loop = false;
     float volume = 1;
     float fade = 0;                        // seconds in which it begins, and ends
+    bool music = false;                    // replaces other music, and obeys the player's switch for music instead of the one for effects
     Ref<Track> track;
 
     ColumnList Columns() const override;

@@ -2,7 +2,7 @@
 #include "game/guide/video/CGVideoManager.h"
 
 #include "engine/draw/Sprite.h"
-#include "engine/sound/Sound.h"
+#include "engine/sound/SoundSource.h"
 #include "engine/ui/Film.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Template.h"
@@ -45,6 +45,14 @@ TEST_F(CGVideoManagerTest, PlaysToTheEnd) {
     EXPECT_EQ(doneCalls, 1);
     EXPECT_FALSE(Shown());
     EXPECT_FALSE(CGVideoManager::Instance().IsVideoPlaying());
+}
+
+TEST_F(CGVideoManagerTest, ItsMusicObeysTheSwitchForMusic) {
+    Start();
+    Ref<Track> music = UIRoot::Instance().mRoot().GetBelow<SoundSource>()->track;
+    ASSERT_TRUE(music);
+    Sound::Instance().SetMusicOn(false);
+    EXPECT_FALSE(music->Playing());
 }
 
 TEST_F(CGVideoManagerTest, CallsDoneOnceHoweverItEnds) {

@@ -66,7 +66,7 @@ uint16_t TraitsOf(char32_t c) {
     if (OneOf(c, U"。，、．！？：；）］｝」』】》〉〕…・ーゝ々ぁぃぅぇぉっゃゅょァィゥェォッャュョ"))
         return Font::BreakAfter | Font::KeepBefore;
     if (OneOf(c, U"（［｛「『【《〈〔")) return Font::BreakBefore | Font::KeepAfter;
-    if (OneOf(c, U".,!?:;)]}%»”’")) return Font::KeepBefore;
+    if (OneOf(c, U".,!?:;)]}%»”")) return Font::KeepBefore;
     if (OneOf(c, U"([{«“‘")) return Font::KeepAfter;
     if (OneOf(c, U"‐–—/")) return Font::BreakAfter;
     if (Within(c, 0x2E80, 0x9FFF) || Within(c, 0xF900, 0xFAFF) || c >= 0x1F000)
@@ -78,8 +78,8 @@ uint16_t TraitsOf(char32_t c) {
 // The sign to print for one that was typed: keyboards have only straight apostrophes, and hyphens in place of minus signs.
 char32_t Printed(char32_t c, std::string_view before, std::string_view after) {
     if (c == '\'') return U'’';
-    bool minus = c == '-' && (before.empty() || before.back() == ' ') && !after.empty() && IsDigit(static_cast<uint8_t>(after.front()));
-    return minus ? U'−' : c;
+    bool first = before.empty() || before.back() == ' ' || before.back() == '\n';
+    return c == '-' && first && !after.empty() && IsDigit(static_cast<uint8_t>(after.front())) ? U'−' : c;
 }
 
 // Moves `at` past what belongs to the character before it: accents, parts of an emoji. Returns false if there is nothing.
@@ -243,8 +243,8 @@ uint16_t Font::Single(char32_t c) {
     AppendCharacter(text, c < ' ' ? U' ' : c);
     FontFile& file = Library::Instance().FileFor(c, first);
     uint16_t glyph = Add(std::move(text), file, TraitsOf(c));
-    // All digits are equally wide, so that nothing moves while a number counts.
-    if (Within(c, '0', '9')) glyphs[glyph].advance = file.Width("0123456789") / 10;
+    // All digits are as wide as a zero, so that nothing moves while a number counts.
+    if (Within(c, '0', '9')) glyphs[glyph].advance = file.Width("0");
     if (direct) common[c] = static_cast<uint16_t>(glyph + 1);
     else others[c] = glyph;
     return glyph;
@@ -348,8 +348,10 @@ const Font::Picture& Font::Make(Pictures& pictures, uint16_t number) {
     picture.page = Library::Instance().pages.Put(drawing.pixels, picture.area);
     float column = 1 / static_cast<float>(steps);
     picture.box.low = drawing.place - Vec2{column, 1};
-    float room = glyph.advance - glyph.file->Width(glyph.text);   // a digit stands in the middle of its room
-    picture.box.low.x += std::round(room / 2 * pictures.pixelSize / column) * column;
+    if (IsDigit(static_cast<uint8_t>(glyph.text[0]))) {   // stands in the middle of its room
+        float room = glyph.advance - glyph.file->Width(glyph.text);
+        picture.box.low.x += std::round(room / 2 * pictures.pixelSize / column) * column;
+    }
     Vec2 size{static_cast<float>(drawing.pixels.width + 2) * column, static_cast<float>(drawing.pixels.height + 2)};
     picture.box.high = picture.box.low + size;
     return picture;

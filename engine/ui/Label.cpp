@@ -229,7 +229,7 @@ static void ShortenLines(TextLines& lines, Font& font, const std::vector<Font::L
     while (large - small > 0.1f) {
         float middle = (small + large) / 2;
         lines.Break(font, letters, middle);
-        (lines.Lines().size() > count || lines.HasCutWord() ? small : large) = middle;
+        (lines.Lines().size() > count || lines.HasCutWord() || lines.HasPartedNumber() ? small : large) = middle;
     }
     lines.Break(font, letters, large);
 }

@@ -21,7 +21,7 @@ static bool PartsNumber(LetterSpan letters, size_t at) {
 void TextLines::Break(Font& font, LetterSpan letters, float room) {
     lines.clear();
     placed.clear();
-    cut = false;
+    cut = parted = false;
     if (letters.empty()) return;
     bool mixed = std::any_of(letters.begin(), letters.end(), [](auto& letter) { return letter.traits & Font::RightToLeft; });
     bool runsLeft = mixed && RunsLeft(letters);
@@ -55,9 +55,10 @@ void TextLines::Break(Font& font, LetterSpan letters, float room) {
             }
         }
         bool blank = letter.traits & Font::Blank;
-        if (!blank && i > begin && width + letter.advance > room) {
+        while (!blank && i > begin && width + letter.advance > room) {   // again if a word is longer than the next line, too
             size_t last = better > begin ? better : fitting;
             cut |= last <= begin;
+            parted |= last > begin && last != better;
             end(last > begin ? last : i);
             for (size_t k = begin; k < i; ++k) width += letters[k].advance;
         }

@@ -24,12 +24,13 @@ public:
     const std::vector<Placed>& Letters() const { return placed; }
     float Width() const;         // of the widest line
     bool HasCutWord() const { return cut; }   // a word was too long for a line
+    bool HasPartedNumber() const { return parted; }   // as were a number and what it counts
 
 private:
     void Add(Font& font, std::span<const Font::Letter> letters, int character, bool mixed, bool rightToLeft);
     void FindOrder(std::span<const Font::Letter> line, bool rightToLeft);
 
-    bool cut = false;
+    bool cut = false, parted = false;
     std::vector<Line> lines;
     std::vector<Placed> placed;
     std::vector<uint8_t> levels;     // even: from left to right, odd: from right to left

@@ -70,6 +70,8 @@ TEST_F(PackTest, FaultsNameFileAndLine) {
               "Export/A/x.atlas.json:1: picture \"a\": one of its layers is too far away"},
              {{{"Export/A/x.atlas.json", "{\"a\":{\"picture\":\"a\"}}"}},
               "Export/A/x.atlas.json:1: picture \"a\": refers to itself"},
+             {{{"Export/A/x.atlas.json", "{\"a\":{\"from\":\"Export/A/y.atlas.json:b\"}}"}, {"Export/A/y.atlas.json", "{\"a\":" + red + "}"}},
+              "Export/A/x.atlas.json:1: there is no Export/A/y.atlas.json:b"},
              {{{"Export/A/x.sounds.json", "{\"a\":{\"step\":1,\"parts\":[{\"play\":\"bell\",\"notes\":\"C4 H4\"}]}}"}},
               "Export/A/x.sounds.json:1: sound \"a\": \"H4\" is not a note"},
              {{{"Export/A/x.sounds.json",
@@ -265,12 +267,14 @@ TEST_F(PackTest, NotesAreReadWithTheirTiming) {
 TEST_F(PackTest, FoldersAreJoinedAndPiecesResolved) {
     EXPECT_THAT(Pack({{"Export/Configs/game.table/a.json", R"({"about":"x","shop":[1]})"},
                       {"Export/Configs/game.table/b.json", R"({"item":{}})"},
+                      {"Export/Configs/fair.table.json", R"({"stall":{"from":"Export/Configs/game.table/a.json:shop"}})"},
                       {"Export/Configs/locale_en.texts/a.json", R"({"hello":"Hello"})"},
                       {"Export/UI/Top.animator/a.json", R"({"about":"x","appear":{"Coins.alpha":[0,0,0.2,1]}})"},
                       {"Export/UI/Bar.xml", "<node name='Bar'><label name='Text'/></node>"},
                       {"Export/UI/Top.xml", "<node name='Top'><use piece='UI/Bar' name='Coins'/></node>"}}),
                 testing::IsEmpty());
     EXPECT_EQ(Find("configs.ab", "game", AssetKind::Text)->First(), R"({"shop":[1],"item":{}})");
+    EXPECT_EQ(Find("configs.ab", "fair", AssetKind::Text)->First(), R"({"stall":[1]})");
     EXPECT_EQ(Find("configs.ab", "locale_en", AssetKind::Text)->First(), R"([{"Key":"hello","Value":"Hello"}])");
     EXPECT_EQ(Find("ui.ab", "top", AssetKind::Animator)->First(), R"({"appear":{"Coins.alpha":[0,0,0.2,1]}})");
     EXPECT_THAT(Find("ui.ab", "top", AssetKind::Template)->First(), testing::HasSubstr(R"(<label name="Text")"));

@@ -48,6 +48,19 @@ Members Members::Read(const std::string& root, const std::string& path, Faults& 
     return all;
 }
 
+// What a member stands for: itself, or a member of another file.
+Json Members::Follow(const std::string& root, const Place& place, Json value, Faults& faults) {
+    std::string source(value["from"].Text());
+    size_t name = source.find(".json:");
+    if (name == source.npos || value.Size() != 1) return value;
+    name += 6;
+    auto other = JsonDocument::Parse(Files::Read(root + "/" + source.substr(0, name - 1)).value_or(""));
+    Json found = other ? (*other)[source.substr(name)] : Json();
+    if (found) documents.push_back(*other);
+    else faults.Add(place, fmt::format("there is no {}", source));
+    return found;
+}
+
 void Members::Add(const std::string& root, const std::string& file, Faults& faults) {
     std::string text = Files::Read(root + "/" + file).value_or("");
     std::string problem;
@@ -62,6 +75,8 @@ void Members::Add(const std::string& root, const std::string& file, Faults& faul
         if (const Member* other = Find(name)) {
             faults.Add(place, fmt::format("\"{}\" already exists: {}:{}", name, other->place.file, other->place.line));
         } else if (Json value = (*document)[name]) {
+            value = Follow(root, place, value, faults);
+            if (!value) continue;
             byName[name] = members.size();
             members.push_back({name, value, place});
         } else {

@@ -1,4 +1,5 @@
-// The members of a JSON file, or of all JSON files in a folder as if they were one object. A name used twice is a fault.
+// The members of a JSON file, or of all JSON files in a folder as if they were one object. A name used twice is a fault. A member
+// {"from":"Export/…/food.json:cheese"} is the same as that member of the other file.
 #pragma once
 
 #include "engine/data/Json.h"
@@ -24,6 +25,7 @@ public:
 
 private:
     void Add(const std::string& root, const std::string& file, Faults& faults);
+    Json Follow(const std::string& root, const Place& place, Json value, Faults& faults);
 
     std::vector<JsonDocument> documents;   // own the members' values
     std::vector<Member> members;

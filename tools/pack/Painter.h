@@ -8,6 +8,7 @@
 //   {"size":[128,96],"fill":"#fff6e6"}           a box; "corner":40 rounds it (half the size makes a circle), "edge":[8,"#fff"]
 //                                                is drawn inside it, "fill":["#8ede5a","#4fb52f"] is a gradient, top to bottom
 //   {"picture":"star"}                           another picture of the same atlas, scaled if "size" is given
+//   {"from":"Export/…/food.json:cheese"}         a picture of another atlas; not in "layers", and with nothing else
 //   {"layers":[…],"size":[64,64]}                several of these, from back to front, each moved from the middle by
 //                                                its "at":[right,up]
 // and may have

@@ -36,6 +36,7 @@ void BaseComponent::Sink() {
 
 void BaseComponent::Nod() const {
     if (!doScale) return;
+    sinking.Complete();                              // or hardly anything would move: one grows as the other shrinks
     for (Node* each : MovingParts()) CommonUtils::DoScale(*each);
 }
 

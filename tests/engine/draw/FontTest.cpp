@@ -43,6 +43,11 @@ TEST_F(FontTest, LettersAreKernedButDigitsAreNot) {
 
 TEST_F(FontTest, ANumberThatCountsKeepsItsWidth) { EXPECT_FLOAT_EQ(Width("1,111 of 11:11"), Width("4,470 of 04:29")); }
 
+TEST_F(FontTest, AMinusIsAsWideAsAPlus) {
+    EXPECT_FLOAT_EQ(Width("-5\n-30 %"), Width("−5\n−30 %"));
+    EXPECT_LT(Width("1-5"), Width("1−5"));           // from 1 to 5
+}
+
 TEST_F(FontTest, AMissingFontIsLoggedOnce) {
     ExpectLog("This machine has no font Nowhere-Bold");
     EXPECT_EQ(Font::Find("Nowhere-Bold"), nullptr);

@@ -47,7 +47,7 @@ TEST_F(LabelTest, LinesEndWhereReadersExpectIt) {
                              {"你好！世界", "你好", "你|好！|世界|"}, {"ab (cd) ef", "ab (", "ab|(cd)|ef|"}, {"", "a", ""},
                              {"missing 16 leaves", "missing 16", "missing|16 leaves|"}, {"16 leaves", "leaves", "16|leaves|"},
                              {"is 16 leaves", "is 16", "is|16|leav|es|"}, {"a b (8)", "b (8)", "a|b (8)|"},
-                             {"10 20 30 40", "10 20 30", "10 20 30|40|"}})
+                             {"10 20 30 40", "10 20 30", "10 20 30|40|"}, {"i WWWW", "i WWW", "i|WWW|W|"}, {"so 'tis", "so 'ti", "so|'tis|"}})
         EXPECT_EQ(Lines(each.text, each.room), each.lines) << each.text;
 }
 
@@ -66,6 +66,7 @@ TEST_F(LabelTest, ShortTextsHaveEvenLinesOrOneForEachSentence) {
                              {"Now!\nTake a raw patty.", "Take a raw patty", "Now!|Take a|raw patty.|"},
                              {"It's here! Each photo now has a gift.", "Each photo now", "It's here!|Each photo|now has a gift.|"},
                              {"Donaudampfschiff on it", "Donaudampfschiff on", "Donaudampfschiff|on it|"},   // no word is cut for it
+                             {"1,000 coins more", "1,000 coins mo", "1,000 coins|more|"},                     // nor a number parted from it
                              {"你好世界你好世", "你好世界你好", "你好世界|你好世|"},
                              {"aa bb cc dd ee ff gg hh i", "aa bb", "aa bb|cc dd|ee ff|gg hh|i|"}}) {   // long texts fill their lines
         Label& label = Make(fmt::format(R"(size="{} 200" fontSize="20" wrap="1" align="center")", WidthOf(each.room) * 20));
@@ -175,6 +176,19 @@ TEST_F(LabelTest, CapitalsAreCentredAtEverySize) {
             EXPECT_NEAR(ink.bottom + 1 - ink.top, size * 0.7f * static_cast<float>(scale), 1.5f) << size;
         }
     }
+}
+
+TEST_F(LabelTest, DigitsDoNotTouch) {
+    Pixels picture = Screen::Instance().Picture(Make(R"(size="200 40" text="40044")").Owner(), 200, 40);
+    int digits = 0;
+    bool before = false;
+    for (int x = 0; x < picture.width; ++x) {
+        bool covered = false;
+        for (int y = 0; y < picture.height; ++y) covered |= picture.At(x, y)[3] > 64;
+        if (covered && !before) ++digits;
+        before = covered;
+    }
+    EXPECT_EQ(digits, 5);
 }
 
 TEST_F(LabelTest, LettersJoinAsInTheirScript) {

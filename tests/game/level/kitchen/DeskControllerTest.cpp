@@ -185,6 +185,23 @@ TEST_F(DeskControllerTest, ATappedPlaceNodsEvenIfThereIsNothingToDo) {
     EXPECT_TRUE(InHand(soda));
 }
 
+// It sinks at once, and nods when the chef comes. A chef who is there already makes it nod at once.
+TEST_F(DeskControllerTest, ATappedPlaceMovesAtOnce) {
+    EnterRestaurant(1002);
+    StartLevel();
+    FoodComponent& steak = At<FoodComponent>("RawSteak");
+    Node& picture = *CommonUtils::FindDoScaleChildren(steak.Owner()).front();
+    auto seen = [&] { return picture.Scale().x * picture.PressFactor(); };
+    steak.OnBtnClick(true);
+    Play(0.06f);
+    EXPECT_LT(seen(), 0.95f);
+    Play(1);
+    steak.OnBtnClick(true);
+    Until([&] { return seen() > 1.08f; }, 0.15f);
+    Play(1);
+    EXPECT_EQ(seen(), 1);
+}
+
 TEST_F(DeskControllerTest, AnOrderedDishStaysInHand) {
     EnterRestaurant(1002);
     StartLevel();

@@ -128,8 +128,7 @@ struct Noon : Restaurant {
 // Between levels, with guests in the dining hall.
 struct Lobby : Restaurant {
     explicit Lobby(bool smooth) : Restaurant(smooth, true) {
-        level->MainUICtr = MainUIController::Open();
-        level->MainUICtr->Init(level);
+        MainUIController::Open()->Init(level);
         Play(1200);
         Worker::Instance().Finish();   // until all its pictures are loaded
     }

@@ -160,11 +160,6 @@ Routine LoadingController::Load() {
     toProgress = RES_PRELOAD_OVER;
     co_await Until([this] { return displayProgress >= toProgress; });
     ReturnBonusModel::Instance().CheckReturnBonus();
-    if (auto* game = std::get_if<EnterGameParm>(&target))    // only now: a loading that has failed begins again with the same target
-        game->Callback = [entered = std::move(game->Callback)](LevelCollection& level) {
-            CheckChain::EnterRestaurant(level);
-            if (entered) entered(level);
-        };
     SceneFsm::Instance().EnterTarget(target);
 }
 
@@ -351,10 +346,7 @@ Routine LoadingController::PreloadGame(EnterGameParm& game) {
     co_await NextFrame();
 
     bool ordinary = game.LevelCollection->IsOrdinary();      // an event's level neither starts from the lobby nor ends there
-    if (MainUIController* lobby = ordinary ? MainUIController::Open() : nullptr) {
-        game.MainUIController = lobby;
-        lobby->Owner().SetShown(false);
-    }
+    if (MainUIController* lobby = ordinary ? MainUIController::Open() : nullptr) lobby->Owner().SetShown(false);
     co_await NextFrame();
 
     std::string path = fmt::format("UI/Map{0}/map{0}", CommonUtils::GetMapIdByLevelId(game.LevelID));

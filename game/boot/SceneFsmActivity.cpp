@@ -22,7 +22,7 @@ SCENE(Activity, SceneFsmActivity)
 void SceneFsmActivity::Enter(SceneParm target) {
     const auto parm = std::get<EnterActivityParm>(target);
     MainUIController::Open();
-    ClientMgr::Instance().Checkchain = UIRoot::Instance().mRoot().Add<CheckChain>();   // for the back key: no messages open here
+    UIRoot::Instance().mRoot().Add<CheckChain>();   // for the back key: no messages open here
     if (!ActivityUtils::OpenHome(parm.ActivityType, parm.RecommendLevel)) ClientMgr::Instance().BeforeEnterWorld({});
 }
 
@@ -31,5 +31,5 @@ void SceneFsmActivity::Exit() {
     UIManager::Instance().ShowLoading();
     UIManager::Instance().ClearAllWindows();
     DownloadManager::Instance().AbortAllDownloadTask();
-    if (Ref<CheckChain> chain = ClientMgr::Instance().Checkchain) chain->Destroy();
+    if (CheckChain* chain = CheckChain::Instance()) chain->Destroy();
 }

@@ -48,7 +48,6 @@ void SceneFsmWorld::Enter(SceneParm target) {
     MainUIController::RefreshContactUsRedPoint();
     Node& root = UIRoot::Instance().mRoot();
     auto& map = root.Add<WorldController>();
-    client.WorldController = map;
     map.Init(*world, *scroll, parm);
     if (parm.AutoMapID != -1) map.ScrollToMap(parm.AutoMapID);
     if (parm.NeedToEnd) scroll->JumpTo(1);
@@ -58,7 +57,6 @@ void SceneFsmWorld::Enter(SceneParm target) {
 
     auto& chain = root.Add<CheckChain>();
     chain.OpenAnimationMapId = parm.OpenAnimationMapId;
-    client.Checkchain = chain;
     ActivityUtils::OpenHome(parm.HomeOf, false);
     chain.Check();
 }
@@ -68,7 +66,6 @@ void SceneFsmWorld::Exit() {
     UIManager::Instance().ShowLoading();
     UIManager::Instance().ClearAllWindows();
     DownloadManager::Instance().AbortAllDownloadTask();
-    ClientMgr& client = ClientMgr::Instance();
-    if (client.WorldController) client.WorldController->Destroy();
-    if (client.Checkchain) client.Checkchain->Destroy();
+    if (WorldController* map = WorldController::Instance()) map->Destroy();
+    if (CheckChain* chain = CheckChain::Instance()) chain->Destroy();
 }

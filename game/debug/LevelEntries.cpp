@@ -57,7 +57,7 @@ static void WinUpTo(int level) {
     ClientMgr& client = ClientMgr::Instance();
     client.DebugFinishLevel(level);
     GrantKeys();
-    if (client.WorldController) client.WorldController->Refresh();
+    if (WorldController* map = WorldController::Instance()) map->Refresh();
     Close();
 }
 

@@ -45,7 +45,8 @@ Vec2 EffectManager::RandomBend(Vec2 from, Vec2 to, float side) {
 
 // Icons fly above all windows. If the lobby is in front, they belong to it, so that a window which opens later covers them.
 static Node* MakeFlying(const std::string& path) {
-    UIWindow* lobby = UIManager::Instance().GetUIWindow("Common/MainUI");
+    TopUIController* bar = TopUIController::InsUi();
+    UIWindow* lobby = bar ? bar->Owner().GetAbove<UIWindow>() : nullptr;
     bool alone = lobby && UIManager::Instance().Front({}) == lobby;
     return Templates::Instance().Make(path, alone ? &lobby->Owner() : &UIRoot::Instance().UIEffect());
 }

@@ -39,7 +39,11 @@ static std::map<RewardType, RewardKind::Ways>& Kinds() {
     return *all;
 }
 
-RewardKind::RewardKind(RewardType type, Ways ways) { Kinds()[type] = std::move(ways); }
+RewardKind::RewardKind(RewardType type, Ways ways) {
+    if (Kinds().emplace(type, std::move(ways)).second) return;
+    fmt::print(stderr, "Rewards of type {} are registered twice\n", static_cast<int>(type));
+    std::abort();
+}
 const RewardKind::Ways& RewardKind::Of(RewardType type) { return Kinds().at(type); }
 
 const ActivityEntity& CommonUtils::PassSeason() { return ActivityRegistry::Find(EActivityType::OPS_EVENT_TYPE_BATTLE_PASS)(); }

@@ -73,9 +73,6 @@ void TopUIController::Created() {
     if (!view.FindChildren(Owner(), false)) return Owner().Destroy();
     view.TopDiamondUIButton->OnClick([this] { OnDiamondButtonClick(); });
     view.TopEnergyUIButton->OnClick([this] { OnClickEnergyBtn(); });
-    bool shop = WindowRegistry::Find("Common/StoreUINew");
-    view.TopDiamondUIButton->SetEnabled(shop);
-    if (!shop) HideDiamondsPlus();
     SetCoin(CommonUtils::GetCurWorldCoin());
     for (RewardType type : {RewardType::Diamond, RewardType::Coin, RewardType::Bill}) ShowChange(type, Balance(type), 0);
 
@@ -221,7 +218,11 @@ static std::map<RewardType, TopUIController::Plus::Open>& Sellers() {
     return *all;
 }
 
-TopUIController::Plus::Plus(RewardType type, Open open) { Sellers()[type] = open; }
+TopUIController::Plus::Plus(RewardType type, Open open) {
+    if (Sellers().emplace(type, open).second) return;
+    fmt::print(stderr, "Two windows are registered for the plus beside rewards of type {}\n", static_cast<int>(type));
+    std::abort();
+}
 
 void TopUIController::OnDiamondButtonClick() {
     BIIAPExtra from = extra;

@@ -80,6 +80,6 @@ bool ActivityButtonListController::TryShowGuide() {
 }
 
 CHECK_STEP(CheckActivityButtonGuide) {
-    auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
+    auto* lobby = MainUIController::Instance();
     return lobby && lobby->ActivityButtonListController && lobby->ActivityButtonListController->TryShowGuide();
 }

@@ -21,10 +21,12 @@
 #include "game/world/ChooseProgressController.h"
 #include "game/world/ClientMgr.h"
 
-// Not kept, as there is another lobby after each level.
-static MainUIController* LobbyIfOpen() { return UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI"); }
+static PerRun<Ref<CheckChain>> current;
+
+CheckChain* CheckChain::Instance() { return current->Get(); }
 
 void CheckChain::Created() {
+    *current = this;
     Keep(Input::Instance().Back.Add([this] { BackButtonCallBack(); }));
     Tween::Every(5, [this] { Refresh(); }).On(*this);
 }
@@ -34,23 +36,23 @@ void CheckChain::Created() {
 // An event's level neither starts from the lobby nor ends there: only the back key is needed.
 void CheckChain::EnterRestaurant(LevelCollection& level) {
     CheckChain& chain = level.MapRoot->Owner().Add<CheckChain>();
-    ClientMgr::Instance().Checkchain = chain;
     if (level.IsOrdinary()) chain.Follow(level);
 }
 
 void CheckChain::Follow(LevelCollection& level) {
     auto offerNext = [&level] {
-        if (level.MainUICtr) level.MainUICtr->Init(level.SceneFsmGame->lvCollection);
+        if (MainUIController* lobby = MainUIController::Instance()) lobby->Init(level.SceneFsmGame->lvCollection);
     };
     Keep(GameEventDispatcher::Listen([offerNext](const GameRefreshEvent&) { offerNext(); }));
-    Keep(GameEventDispatcher::Listen([&level, offerNext](const ReturnToLobbyEvent&) {
-        level.MainUICtr = MainUIController::Open();
+    Keep(GameEventDispatcher::Listen([](const LeaveLobbyEvent&) { UIManager::Instance().CloseWindow(MainUIController::Path); }));
+    Keep(GameEventDispatcher::Listen([offerNext](const ReturnToLobbyEvent&) {
+        MainUIController::Open();
         offerNext();
     }));
     Keep(GameEventDispatcher::Listen([this](const BackInLobbyEvent&) { Check(); }));
 
-    if (level.MainUICtr) {                           // the loading screen has prepared it
-        level.MainUICtr->Owner().SetShown(true);
+    if (MainUIController* lobby = MainUIController::Instance()) {   // the loading screen has prepared it
+        lobby->Owner().SetShown(true);
         offerNext();
         MainUIController::RefreshContactUsRedPoint();
     }
@@ -61,18 +63,15 @@ void CheckChain::Follow(LevelCollection& level) {
 // ---- When the lobby appears
 
 void CheckChain::Check() {
-    if (!LobbyIfOpen()) return;
-    SetButtonsActive();
+    MainUIController* lobby = MainUIController::Instance();
+    if (!lobby) return;
+    lobby->SetButtonsActive();
     CheckChainModel::Instance().RestartCheck(*this);
-}
-
-void CheckChain::SetButtonsActive() {
-    if (MainUIController* lobby = LobbyIfOpen()) lobby->SetButtonsActive();
 }
 
 // Updates what changes with time alone.
 void CheckChain::Refresh() {
-    MainUIController* lobby = LobbyIfOpen();
+    MainUIController* lobby = MainUIController::Instance();
     if (!lobby) return;
     lobby->FreshFree();
     StoreSaleModel::Instance().SetRedPoint();
@@ -86,10 +85,10 @@ void CheckChain::BackButtonCallBack() {
     if (windows.GetUIWindow("Common/GameUI") || ChooseProgressController::IsOpenWindow() || NoticeController::IsLockSystemBack() ||
         WaitingManager::Instance().IsOpening() || WorldGuideManager::Instance().IsRunning())
         return;
-    if (windows.GoBack(CheckChainModel::LobbyWindows()) || !LobbyIfOpen() || !CheckChainModel::IsLobbyFree() ||
+    if (windows.GoBack(CheckChainModel::LobbyWindows()) || !MainUIController::Instance() || !CheckChainModel::IsLobbyFree() ||
         CheckChainModel::Instance().checking())
         return;
-    if (windows.GetUIWindow("Common/WorldScrollMap")) return LobbyIfOpen()->OnClickDiningBtn();
+    if (windows.GetUIWindow("Common/WorldScrollMap")) return MainUIController::Instance()->OnClickDiningBtn();
     NoticeController::Open(*this, {.DescString = Text("&key.UI_quit_game_tips_text"),
                                    .OKCallback = [] { Engine::Current().Quit(); },
                                    .OKButtonText = Text("&key.UI_button_yes"),

@@ -8,9 +8,9 @@ class LevelCollection;
 
 class CheckChain : public Component {
 public:
+    static CheckChain* Instance();       // null at the title and while a scene loads
     static void EnterRestaurant(LevelCollection& level);   // the restaurant is ready: the lobby comes to lie over it
     void Check();                        // the lobby has appeared: runs all steps
-    static void SetButtonsActive();      // updates the lobby's buttons
 
     int OpenAnimationMapId = -1;         // a restaurant whose opening is being shown; -1: none
 

@@ -33,14 +33,14 @@ CHECK_STEP(CheckLevelFailedAd) {                     // from a lost level, or fr
 }
 
 CHECK_STEP(CheckShowAds) {                           // from a won level, unless they have just watched a video for its coins
-    if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) lobby->RefreshRewardVideoBtn();
+    if (auto* lobby = MainUIController::Instance()) lobby->RefreshRewardVideoBtn();
     bool won = ClientMgr::Instance().IsLastLevelSuccess.Take(), doubled = ClientMgr::Instance().IsDoubleCoin.Take();
     if (won && !doubled) AdLogicManager::Instance().TryShowInterstitial(InterstitialEnumeration::E_ReturnChooseScene);
     return false;
 }
 
 CHECK_STEP(CheckPromotion) {
-    const Ref<CheckChain>& lobby = ClientMgr::Instance().Checkchain;
+    const CheckChain* lobby = CheckChain::Instance();
     if (lobby && lobby->OpenAnimationMapId != -1) return false;   // a new restaurant is just being revealed
     bool shown = PromotionManager::Instance().TryPopPromotion(false);
     if (!shown) PromotionManager::Instance().RequestPromotionConfig();

@@ -15,8 +15,6 @@
 #include "game/guide/video/CGVideoManager.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/MapRootController.h"
-#include "game/lobby/CheckChain.h"
-#include "game/lobby/ConnectUIController.h"
 #include "game/lobby/MainUIController.h"
 #include "game/net/APIManager.h"
 #include "game/net/AccountManager.h"
@@ -27,7 +25,7 @@
 #include "game/services/SDK.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/store/StoreUIModel.h"
-#include "game/ui/EventDispatcher.h"
+#include "game/social/friends/ConnectUIController.h"
 #include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
@@ -68,8 +66,7 @@ void LoginController::PrivateAwake() {
     isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;
     view.PlayButtonButton->OnClick([this] { Play(); });
     view.FacebookButtonButton->OnClick([this] { BindFacebook(); });
-    view.LoginButtonButton->OnClick([] { ConnectUIController::Open(true); });
-    Keep(EventDispatcher::Listen([this](const LoginStateChangedEvent&) { RefreshFacebookButton(); }));
+    view.LoginButtonButton->OnClick([this] { ConnectUIController::Open(OwnedBy(*this, [this] { EnterWithAccount(); })); });
     CreateRoleUIModel::Instance().SignIn = OwnedBy(*this, [this] { BindFacebook(); });
     // The server may replace the save by a new one.
     Keep(EventManager::Instance().Listen([](const ProfileReplacedEvent&) { StorageManager::Instance().RunOnce(GiveStartingGoods); }));
@@ -145,9 +142,18 @@ void LoginController::BindFacebook() {
         PlayerPropertiesManager::Instance().Init();
         // A player who is creating a character goes on from that window, with the account's character or the new one.
         if (!CreateRoleUIModel::Instance().IsWaiting() && !UIManager::Instance().IsChangingScene()) CreateRole();
-        CheckChain::SetButtonsActive();
     };
     AccountManager::Instance().BindFacebook(*this, answered, unlinked);
+}
+
+void LoginController::EnterWithAccount() {
+    RefreshFacebookButton();
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventEnterGameLoadingStart);
+    CreateRoleUIModel::Instance().Open([](bool created) {
+        PlayerPropertiesManager::Instance().Init();
+        StoreUIModel::Instance().TryGetNewStoreTest();
+        EnterAfterLogin(created);
+    });
 }
 
 void LoginController::CreateRole() {
@@ -163,7 +169,7 @@ static void EnterRestaurant(bool created) {
     if (!created) return client.EnterLastGameScene();
     client.EnterLastGameScene([](LevelCollection& level) {
         if (level.MapRoot) level.MapRoot->ScrollTo(1, false);
-        if (level.MainUICtr) level.MainUICtr->OnClickStart();
+        if (MainUIController* lobby = MainUIController::Instance()) lobby->OnClickStart();
     });
 }
 

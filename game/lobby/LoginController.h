@@ -17,10 +17,8 @@ private:
 
     void Play();
     Routine LogIn();
+    void EnterWithAccount();
     void CreateRole();                                      // creates a character if there is none, and enters the game
     void Lock(bool locked);
     void RefreshFacebookButton();
 };
-
-// The player has logged in with an account, or linked one, in the window that the title has opened for it.
-struct LoginStateChangedEvent {};

@@ -57,6 +57,7 @@
 #include "game/shop/store/StoreSaleModel.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/shop/store/StoreUINewController.h"
+#include "game/social/friends/ConnectUIController.h"
 #include "game/social/friends/FBModel.h"
 #include "game/social/friends/InviteBackgroundController.h"
 #include "game/social/guild/GuildHelper.h"
@@ -80,9 +81,9 @@
 WINDOW(MainUIController, MainUIController::Path)
 
 static void Open(const char* window, UIWindowType type = UIWindowType::Normal) { UIManager::Instance().OpenWindow(window, type); }
-static bool IsRegistered(const char* window) { return WindowRegistry::Find(window); }
 
 MainUIController* MainUIController::Open() { return UIManager::Instance().OpenWindow<MainUIController>(Path, UIWindowType::Fixed); }
+MainUIController* MainUIController::Instance() { return UIManager::Instance().GetUIWindow<MainUIController>(Path); }
 
 void MainUIController::PrivateAwake() {
     isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;
@@ -160,7 +161,7 @@ void MainUIController::BindButtons() {
     view.WorldButtonButton->OnClick([this] { OnClickWorldBtn(); });
     view.ReturnButtonButton->OnClick([this] { OnClickDiningBtn(); });
     view.HeadGroupButton->OnClick([this] { OnClickHead(); });
-    view.HeadGroupButton->SetEnabled(IsRegistered("DressUI/DressUI"));
+    view.HeadGroupButton->SetEnabled(true);
     view.ReputationGroupButton->OnClick([] { ReputationUIController::Open(ClientMgr::Instance().CurrMapId()); });
     view.SetButtonButton->OnClick([] { ::Open("Common/Set"); });
     view.ShopButtonButton->OnClick([this] { OnClickShopBtn(); });
@@ -172,7 +173,7 @@ void MainUIController::BindButtons() {
     view.RovaButtonButton->OnClick([this] { OnClickMap99(); });
     view.StarterPackButtonButton->OnClick([] { StarterPackModel::Instance().TryOpenDialog(false); });
     view.RewardVideoButtonButton->OnClick([] { ::Open("Common/WatchVideoUI"); });
-    view.FacebookButtonButton->OnClick([] { ::Open("Common/FBLoginFirst"); });
+    view.FacebookButtonButton->OnClick([] { ConnectUIController::Prompt(); });
     view.InviteButtonButton->OnClick([] { InviteBackgroundController::Open(InviteTab::Invite, "lobby"); });
     view.LetterButtonButton->OnClick([] { ::Open("Common/FBMailBox"); });
     view.UnionButtonButton->OnClick([] { GuildHelper::Instance().EnterGuild(); });
@@ -208,9 +209,9 @@ void MainUIController::OnClickStart() {
     std::shared_ptr<LevelCollection> next = level.lock();
     const ClientMgr& client = ClientMgr::Instance();
     if (!next || (isMap99 && (client.IsFinishMap99() || client.IsMap99Over())))
-        return GoHome([](LevelCollection& level) {
+        return GoHome([](LevelCollection&) {
             // The dining hall, where stories take place, is ready one frame later.
-            if (MainUIController* lobby = level.MainUICtr.Get()) Tween::After(0, [lobby] { lobby->OnClickStart(); }).On(*lobby);
+            if (MainUIController* lobby = Instance()) Tween::After(0, [lobby] { lobby->OnClickStart(); }).On(*lobby);
         });
     std::function<void()> play = OwnedBy(*this, [next] { EnterGamePreController::Play(next); });
     if (!PlotManager::Instance().StartNextStory(play)) play();   // the player may have tapped before the lobby has told the next story
@@ -262,10 +263,9 @@ void MainUIController::SetButtonsActive() {
     } buttons[] = {
         {*view.StartButtonTransform, restaurant},
         {*view.UpgradeButtonTransform, kitchen},
-        {*view.DressButtonTransform, kitchen && IsRegistered("DecorateUI/DecorateUI")},
+        {*view.DressButtonTransform, kitchen},
         {*view.ReturnButtonTransform, map || isMap99},
         {*view.ReputationGroupTransform, restaurant},
-        {*view.ShopButtonTransform, IsRegistered("Common/StoreUINew")},
         {*view.UnionButtonTransform, !isMap99 && GuildModel::Instance().ShouldShowGuildIcon()},
         {*view.FriendButtonTransform, !isMap99 && FBModel::IsAvailable()},
         {*view.AchievementButtonTransform, !isMap99 && AchievementModel::Instance().ShouldShowAchievementIcon()},
@@ -414,7 +414,7 @@ void MainUIController::UpdateTime() {
     ClientMgr& client = ClientMgr::Instance();
     int now = GameDay::Number(GameDay::Guess());
     bool settled = !ProfileSync::Instance().Busy();   // the save may still change if the player has played on another device
-    if (settled && !client.IsInGame() && client.Checkchain && std::exchange(today, now) != now) client.Checkchain->Check();
+    if (settled && !client.IsInGame() && CheckChain::Instance() && std::exchange(today, now) != now) CheckChain::Instance()->Check();
     int next = client.GetCurrLevelIdInCurMap();
     if (OnMap() || next > 1030 || client.CurrMapId() != 1 || covered || client.IsInGame()) return;
     float patience = 15;                             // seconds

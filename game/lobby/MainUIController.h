@@ -14,6 +14,7 @@ class MainUIController : public WindowOf<MainUIView> {
 public:
     static constexpr const char* Path = "Common/MainUI";
     static MainUIController* Open();                        // null if it can't be made
+    static MainUIController* Instance();                    // null if there is none: during a level, and at the title
     void Init(std::shared_ptr<LevelCollection> level);      // with the level that is offered next; null on the world map
 
     // As if the player had tapped it.

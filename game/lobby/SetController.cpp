@@ -13,6 +13,7 @@
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ZIRA.h"
+#include "game/social/friends/ConnectUIController.h"
 #include "game/ui/SetModel.h"
 #include "game/ui/widgets/RedPointController.h"
 #include "game/ui/windows/UIManager.h"
@@ -34,12 +35,11 @@ void SetController::PrivateAwake() {
     Keep(view.NotifyToggle->Changed.Add([&notifications](bool on) { notifications.SetEnabled(on); }));
     view.LanguageButtonButton->OnClick([] { UIManager::Instance().OpenWindow("Common/ChooseLanguage", UIWindowType::Normal); });
     view.AccountButtonButton->OnClick([this] {
-        UIManager::Instance().OpenWindow("Common/FBLoginFirst", UIWindowType::PopupTip);
+        ConnectUIController::Prompt();
         Close();
     });
 
     static constexpr const char* letters = "Common/ContactUs";
-    view.ContactButtonTransform->SetActive(WindowRegistry::Find(letters));
     view.ContactBadgeTransform->Add<RedPointController>().SetData("setting.contact_us");
     view.ContactButtonButton->OnClick([] {
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventContactUs, "settings");

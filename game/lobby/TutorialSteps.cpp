@@ -35,7 +35,7 @@ using enum GuideStepEnum;
 
 namespace {
 
-MainUIController& Lobby() { return *UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI"); }
+MainUIController& Lobby() { return *MainUIController::Instance(); }
 bool In(SceneType scene) { return SceneFsm::Instance().GetCurrSceneType() == scene; }
 bool Done(GuideStepEnum step) { return WorldGuideManager::Instance().IsFinished(step); }
 void Finish(GuideStepEnum step) { WorldGuideManager::Instance().SaveStep(step); }
@@ -71,7 +71,7 @@ CHECK_STEP(CheckUnlockMap) {
 
 // The map's first restaurant if it has income to collect; otherwise null, and the guide comes on another visit.
 static WorldPartController* RestaurantWithIncome() {
-    const Ref<WorldController>& world = ClientMgr::Instance().WorldController;
+    const WorldController* world = WorldController::Instance();
     WorldPartController* first = world && !world->WorldPartControllers.empty() ? world->WorldPartControllers.front().Get() : nullptr;
     const ReputationModel* name = first && first->Reputation ? ReputationManager::Instance().GetModel(first->MapId) : nullptr;
     return name && name->Earns() && name->IdleLeft() <= 0 ? first : nullptr;
@@ -100,9 +100,9 @@ static void ShowWayBack() {
 static CheckAnswer ShowWorld() {
     Finish(E_UnlockWorld);                           // the player has found the way
     if (ReputationModel* name = ReputationManager::Instance().GetModel(1)) name->EndIdleTime();
-    ClientMgr::Instance().WorldController->ScrollMapController->GlideTo(1, 3);
+    WorldController::Instance()->ScrollMapController->GlideTo(1, 3);
     return CheckAnswer::After(3.1f, [] {
-        const Ref<WorldController>& map = ClientMgr::Instance().WorldController;
+        Ref<WorldController> map = WorldController::Instance();
         if (!map || map->WorldPartControllers.empty()) return false;
         WorldGuideData last{.step = E_UnlockWorld_1,
                             .target = map->WorldPartControllers.back()->Owner(),
@@ -135,10 +135,11 @@ CHECK_STEP(CheckUnlockWorld) {
                                        .tutorialId = 2041, .ArrowType = GuideArrowType::LeftArrow});
         return false;
     }
-    if (!client.WorldController) return false;
+    const WorldController* map = WorldController::Instance();
+    if (!map) return false;
     if (won && !Done(E_UnlockWorld_1)) return ShowWorld();
-    int opened = client.Checkchain->OpenAnimationMapId;
-    WorldPartController* part = opened == -1 ? nullptr : client.WorldController->Part(opened);
+    int opened = CheckChain::Instance()->OpenAnimationMapId;
+    WorldPartController* part = opened == -1 ? nullptr : map->Part(opened);
     Node* door = part ? part->Owner().Find("RenderNode") : nullptr;
     auto enter = [part = Ref<WorldPartController>(part)] {
         if (part) part->OnBtnEnter();
@@ -157,9 +158,10 @@ CHECK_STEP(CheckNewWorld) {
         return Lobby().WorldObj->Active() ? CheckAnswer::Guide({.step = E_OpenNewWorld, .subStep = 1, .target = Lobby().WorldObj,
                                                                 .callback = [] { Lobby().OnClickWorldBtn(); }, .tutorialId = 2111, .isSave = false})
                                           : false;
-    Ref<WorldPartController> end = client.EndWorldPartController;
-    if (!client.WorldController || !end || !end->NextButton()) return false;
-    client.WorldController->ScrollMapController->GlideTo(1, 1);
+    const WorldController* map = WorldController::Instance();
+    Ref<WorldPartController> end = map ? map->LastPart() : nullptr;
+    if (!end || !end->NextButton()) return false;
+    map->ScrollMapController->GlideTo(1, 1);
     return CheckAnswer::After(1.2f, [end] {
         auto leave = [end] {
             if (end) end->OnBtnNextWorld();

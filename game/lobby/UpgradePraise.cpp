@@ -34,7 +34,7 @@ static WorldGuideData PraiseAndTry(MainUIController& lobby, GuideStepEnum step, 
 }
 
 std::optional<WorldGuideData> UpgradePraise::Next() {
-    auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
+    auto* lobby = MainUIController::Instance();
     const ClientMgr& client = ClientMgr::Instance();
     if (!lobby || lobby->isMap99 || client.CurrMapId() != 1 || SceneFsm::Instance().GetCurrSceneType() != SceneType::Game) return {};
     auto done = [](GuideStepEnum step) { return WorldGuideManager::Instance().IsFinished(step); };
@@ -54,7 +54,7 @@ std::optional<WorldGuideData> UpgradePraise::Next() {
 void UpgradePraise::Show() {
     std::optional<WorldGuideData> guide = Next();
     if (!guide || !WorldGuideManager::Instance().TryShowGuide(*guide)) return;
-    auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
+    auto* lobby = MainUIController::Instance();
     lobby->Run([buttons = Ref<Node>(lobby->StartObj->Parent())]() -> Routine {
         buttons->SetShown(false);
         co_await Until([] { return !WorldGuideManager::Instance().IsRunning(); });   // also if it ends without a tap

@@ -12,7 +12,6 @@
 #include "game/restaurant/RestaurantView.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
-#include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
 #include "game/world/ClientMgr.h"
 
@@ -109,14 +108,11 @@ void NewUpgradeShopModel::AddNeedUpAni(const std::vector<NeedUpAnim>& unseen) {
         if (const NewUpgradeShopItemModel* item = Find(what.id); item && item->Level == what.level) AddNeedUpAni(*item);
 }
 
-// Whether a level is about to begin: then there is no time to show the player around the restaurant.
-static bool IsBeforeLevel() { return UIManager::Instance().GetUIWindow("Common/EnterGameUI"); }
-
 void NewUpgradeShopModel::AddUpdateCheck() {
     if (arrived.items.empty()) return;
     auto delivery = std::make_shared<const Delivery>(std::exchange(arrived, {MapId, {}, {}, {}}));
     UpdateCheckManager::Instance().Add(UpdateCheckType::deliver, [delivery] { Unpack(delivery); });
-    if (IsBeforeLevel() && !IsElsewhere(*delivery)) return Present(*delivery);
+    if (UpdateCheckManager::IsBeforeLevel() && !IsElsewhere(*delivery)) return Present(*delivery);
     waiting.push_back(delivery);
     UpdateCheckManager::Instance().Add(UpdateCheckType::deliverAnim, [delivery] { ScrollToAndShow(delivery); });
     UpdateCheckManager::Instance().Add(UpdateCheckType::deliverGuide, [] {
@@ -147,7 +143,7 @@ void NewUpgradeShopModel::ScrollToAndShow(std::shared_ptr<const Delivery> delive
     auto done = [] { UpdateCheckManager::Instance().EndCur(UpdateCheckType::deliverAnim); };
     auto* map = UIRoot::Instance().mRoot().GetBelow<RestaurantView>();
     if (!map || delivery->shown || IsElsewhere(*delivery)) return done();
-    if (IsBeforeLevel()) {
+    if (UpdateCheckManager::IsBeforeLevel()) {
         Present(*delivery);
         return done();
     }

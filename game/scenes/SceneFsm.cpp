@@ -32,8 +32,7 @@ void SceneFsm::OpenWipe() {
     SceneWipe* wipe = UIRoot::Instance().Wipe();
     if (next || !wipe || !wipe->IsClosed() || wipe->ClosedFor() <= settles) return;   // the scene must be drawn once
     if (wipe->ClosedFor() < picturesPatience && !Atlases::Instance().Ready()) return;   // furniture, for example, is read when first drawn
-    const FsmState* scene = UIManager::Instance().OnlyThisUI({"Common/MainUI"}) ? State(current) : nullptr;
-    std::optional<Vec2> focus = scene ? scene->Focus() : std::nullopt;
+    std::optional<Vec2> focus = State(current) ? State(current)->Focus() : std::nullopt;
     wipe->Open(focus.value_or(Screen::Instance().Size() / 2));
 }
 

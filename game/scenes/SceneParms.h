@@ -9,7 +9,6 @@
 #include <variant>
 
 class LevelCollection;
-class MainUIController;
 class Node;
 enum class EActivityType;
 
@@ -19,10 +18,9 @@ struct EnterGameParm {
     int ActivityLevelId = 0;
     std::function<void(LevelCollection&)> Callback;    // runs when the restaurant is ready
 
-    // Filled in by the loading screen. Both nodes are still hidden.
+    // Filled in by the loading screen.
     std::shared_ptr<::LevelCollection> LevelCollection;
-    Ref<::MainUIController> MainUIController;
-    Ref<Node> MapGoEntry;                              // the restaurant
+    Ref<Node> MapGoEntry;                              // the restaurant, still hidden
 };
 
 struct EnterUpgradeShopParm {

@@ -1,7 +1,7 @@
 // What the server says about one activity. Times are milliseconds on its clock.
 #pragma once
 
-#include "game/schedule/EActivityType.h"
+#include "game/config/activity/EActivityType.h"
 
 #include <cstdint>
 #include <string>

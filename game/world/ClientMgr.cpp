@@ -58,6 +58,8 @@ void ClientMgr::SetCurrMapId(int mapId) {
 // On map 99, home is the restaurant that the player came from.
 int ClientMgr::HomeMapId() const { return currMapId == MAP_99_ID ? lastMapId : currMapId; }
 
+bool ClientMgr::IsInTheWorld() const { return SceneFsm::Instance().GetCurrSceneType() == SceneType::World; }
+
 void ClientMgr::SetGameIds(int inId, int outId) {
     gameInId = inId;
     gameOutId = outId;
@@ -237,7 +239,6 @@ bool ClientMgr::UnlockNewWorld(int worldId) {
 
 void ClientMgr::BeforeEnterWorld(EnterWorldParm parm) {
     if (parm.WorldId == -1) parm.WorldId = currWorldId;
-    EndWorldPartController = {};
     *UiLoadingController::NextWorldId = parm.WorldId;
     SceneFsm::Instance().ChangeScene(parm);
 }

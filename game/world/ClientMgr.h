@@ -5,12 +5,9 @@
 
 #include <map>
 
-class CheckChain;
 class LevelCollection;
 class RestaurantModel;
-class WorldController;
 class WorldModel;
-class WorldPartController;
 struct EnterWorldParm;
 struct StorageCookUpgradeData;
 
@@ -48,6 +45,7 @@ public:
     void SetGameIds(int inId, int outId);
     bool IsInGame() const { return inGame; }          // a level is being played
     void SetInGame(bool playing) { inGame = playing; }
+    bool IsInTheWorld() const;                        // on the world map
     WorldModel* GetWorldModel() { return GetWorldModel(currWorldId); }   // of the current world; null if there is none yet
     WorldModel* GetWorldModel(int worldId);
 
@@ -109,12 +107,6 @@ public:
     bool InitFromServer = false;            // the server's activities are known
     std::vector<int> FailLevelID;           // levels lost since the player was last led to the upgrades
     std::function<void()> EndWorldCallBack; // runs once, when the next world map has opened
-
-    // -- Objects of the current scene; empty outside it
-    Ref<::WorldController> WorldController;
-    bool IsInTheWorld() const { return static_cast<bool>(WorldController); }
-    Ref<WorldPartController> EndWorldPartController;   // the world's last restaurant
-    Ref<CheckChain> Checkchain;
 
 private:
     // The pause before a failed download of a restaurant is tried again.

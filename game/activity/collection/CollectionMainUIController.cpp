@@ -77,7 +77,7 @@ const char* CollectionMainUIController::PlayLabel(const CollectionEvent& event) 
 
 // From the lobby to the next level: all windows close, also the one that led to the season, such as an album.
 void CollectionEvent::Play() {
-    if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) {
+    if (auto* lobby = MainUIController::Instance()) {
         UIManager::Instance().CloseAllWindows();
         return lobby->OnClickStart();
     }

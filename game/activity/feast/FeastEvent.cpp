@@ -4,7 +4,6 @@
 #include "game/activity/collection/CollectionMainUIController.h"
 #include "game/activity/feast/FeastStartController.h"
 #include "game/activity/feast/FeastWonController.h"
-#include "game/activity/gallery/AchievementsGroupController.h"
 #include "game/ads/AdLogicManager.h"
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapConfigSet.h"
@@ -20,6 +19,7 @@
 #include "game/level/session/SceneFsmGame.h"
 #include "game/level/windows/LevelFailedUINewController.h"
 #include "game/lobby/MainUIController.h"
+#include "game/meta/achievement/AchievementsGroupController.h"
 #include "game/scenes/EnterWorldParm.h"
 #include "game/scenes/UiLoadingController.h"
 #include "game/services/OpsEvent.h"
@@ -83,7 +83,7 @@ void FeastEvent::OfferNextLevel(const std::function<void()>& declined) {
 WorldGuideData FeastEvent::StartLesson() const { return {}; }
 
 CheckAnswer FeastEvent::GuideToAlbum(GuideStepEnum step, int tutorialId) const {
-    auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
+    auto* lobby = MainUIController::Instance();
     if (!lobby || WorldGuideManager::Instance().IsFinished(step)) return false;
     WorldGuideData guide{.step = step, .target = lobby->AchievementObj, .tutorialId = tutorialId, .hasCircle = true, .radiusScale = 1.3f};
     guide.callback = &AchievementsGroupController::OpenAlbums;

@@ -1,5 +1,3 @@
-#include "game/activity/gallery/AlbumList.h"
-
 #include "engine/draw/Image.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
@@ -17,6 +15,18 @@
 #include "game/ui/windows/NoticeController.h"
 #include "views/AlbumCellView.h"
 
+namespace {
+
+// The list of all albums, beside the achievements: what the player has collected in the seasons so far.
+class AlbumList : public Component {
+    void Started() override;
+    void Fill();
+};
+
+}  // namespace
+
+COMPONENT(AlbumList)
+
 static GalleryActivityModelManager& Albums() { return GalleryActivityModelManager::Instance(); }
 
 // An album opens when its season runs, when its time has come, or with its first photo.
@@ -25,15 +35,14 @@ static bool IsUnlocked(const GalleryActivityModel& album) {
            APIManager::Instance().GetServerTime() / 1000 >= album.Config->UnlockTimeSeconds;
 }
 
-void AlbumList::Show(ScrollView& where) {
-    scroll = where;
+void AlbumList::Started() {
     Keep(EventDispatcher::Listen<GalleryGetNewCardEvent>([this](const GalleryGetNewCardEvent&) { Fill(); }));
     Tween::Every(1, [this] { Fill(); }).On(*this);   // an album may open while the list is shown
     Fill();
 }
 
 void AlbumList::Fill() {
-    LongList::Show<AlbumCellView>(*scroll, Albums().Models().size(), [this](AlbumCellView& cell, int place) {
+    LongList::Show<AlbumCellView>(*Owner().Get<ScrollView>(), Albums().Models().size(), [this](AlbumCellView& cell, int place) {
         const GalleryActivityModel& album = *Albums().Models()[static_cast<size_t>(place)];
         int owned = Albums().MyCardsCount(&album), all = static_cast<int>(album.Cards.size());
         bool open = IsUnlocked(album), complete = all > 0 && owned == all;

@@ -88,7 +88,7 @@ void PiggyBankMainUIController::ShowMissingDiamonds() {
                                    .OKCallback =
                                        [this] {
                                            CloseWindowWithinUIMgr();
-                                           if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI"))
+                                           if (auto* lobby = MainUIController::Instance())
                                                lobby->OnClickStart();
                                        },
                                    .OKButtonText = Text("UI_piggybank_empty_find")});

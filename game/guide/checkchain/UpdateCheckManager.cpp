@@ -3,7 +3,10 @@
 #include "engine/core/Clock.h"
 #include "game/guide/checkchain/CheckChainModel.h"
 #include "game/scenes/SceneFsm.h"
+#include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
+
+static constexpr const char* levelWindow = "Common/EnterGameUI";
 
 void UpdateCheckManager::Created() {
     Keep(SceneFsm::Instance().Changing.Add([this] { AddUpdateTime(0.3f); }));
@@ -22,9 +25,11 @@ void UpdateCheckManager::Forget() {
 
 bool UpdateCheckManager::IsQueued(UpdateCheckType type) const { return std::ranges::count(waiting, type, &UpdateCheckData::type) > 0; }
 
-// Also while the window before a level is open, until the level begins.
+bool UpdateCheckManager::IsBeforeLevel() { return UIManager::Instance().GetUIWindow(levelWindow); }
+
+// Also before a level, until it begins.
 bool UpdateCheckManager::CanCheck() {
-    return CheckChainModel::IsLobbyFree("Common/EnterGameUI") && !CheckChainModel::Instance().checking() && !ClientMgr::Instance().IsMap99;
+    return CheckChainModel::IsLobbyFree(levelWindow) && !CheckChainModel::Instance().checking() && !ClientMgr::Instance().IsMap99;
 }
 
 void UpdateCheckManager::Step() {

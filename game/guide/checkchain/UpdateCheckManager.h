@@ -15,6 +15,7 @@ public:
     void AddUpdateTime(float seconds) { UpdateTime += seconds; }   // delays whatever comes next
     void Forget();                          // called for another save, which has its own news
     bool IsQueued(UpdateCheckType type) const;
+    static bool IsBeforeLevel();            // a level is about to begin: no time to show the player around the restaurant
 
 private:
     struct UpdateCheckData {

@@ -3,13 +3,12 @@
 
 #include "engine/core/Geometry.h"
 #include "engine/core/Ref.h"
+#include "game/config/GuideArrowType.h"
 #include "game/guide/tutorial/GuideStepEnum.h"
 
 #include <functional>
 
 class Node;
-
-enum class GuideArrowType { None, Finger, RightArrow, BottomArrow, LeftArrow, TopArrow };
 
 struct WorldGuideData {
     GuideStepEnum step = GuideStepEnum::None;

@@ -19,6 +19,7 @@
 #include "game/services/ZIRA.h"
 #include "game/shop/prompts/PassLevelGiftBagUIController.h"
 #include "game/shop/store/StoreUIModel.h"
+#include "game/social/friends/ConnectUIController.h"
 #include "game/social/friends/FBModel.h"
 #include "game/social/friends/InviteBackgroundController.h"
 #include "game/ui/EventDispatcher.h"
@@ -40,7 +41,7 @@ BuyEnergyController* BuyEnergyController::Open() {
 // Without a linked account the player has no friends here either.
 static void GoToFriends(InviteTab tab) {
     if (AccountManager::Instance().HasBindFacebook()) InviteBackgroundController::Open(tab, "energy");
-    else UIManager::Instance().OpenWindow("Common/FBLoginFirst", UIWindowType::PopupTip);
+    else ConnectUIController::Prompt();
 }
 
 static bool CanUseEnergy() { return !EnergyModel::Instance().IsEnergyFull() && !EnergyModel::Instance().IsEnergyUnlimited(); }

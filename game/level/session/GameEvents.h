@@ -12,7 +12,8 @@ struct GameResumeEvent {};
 struct GameResetEvent {};                        // restarts the same level
 struct GameRefreshEvent { bool Retry = false; };   // switches to the restaurant's next level, or on a retry restarts the same one
 
-// -- After it
+// -- From the lobby into it, and back
+struct LeaveLobbyEvent {};                       // the view turns from the hall to the kitchen, and the lobby goes
 struct ReturnToLobbyEvent {};                    // the view turns from the kitchen to the hall, and the lobby comes back
 struct BackInLobbyEvent {};                      // the view has arrived there
 

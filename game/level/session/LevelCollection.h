@@ -17,7 +17,6 @@ class CustomerManager;
 class DeskController;
 class GameUIController;
 class LevelResult;
-class MainUIController;
 class MapRootController;
 class SceneFsmGame;
 enum class BoostTypeEnum;
@@ -68,7 +67,6 @@ public:
     // -- Parts of the scene; null before and after it
     Ref<MapRootController> MapRoot;
     Ref<DeskController> DeskCtr;
-    Ref<MainUIController> MainUICtr;                                 // the lobby
     Ref<GameUIController> GameUICtr;                                 // the HUD, only while a level runs
     std::shared_ptr<CustomerManager> CustomerMgr;
     std::shared_ptr<ComboManager> ComboMgr;

@@ -73,7 +73,7 @@ void MapRootController::Enter() {
     CheckChainModel::Instance().NoCheck21 = false;   // it only applied until the level begins
     StopAll();
     Tweens::Of(*this).Kill();
-    UIManager::Instance().CloseWindow("Common/MainUI");
+    GameEventDispatcher::Dispatch(LeaveLobbyEvent{});
     ScrollRect->SetDirections(false, false);
     level->SceneFsmGame->Rest();
     if (BoostRecommendModel::IsCounted(*level)) BoostRecommendModel::Instance().AddContinuousFailureNum();

@@ -50,8 +50,6 @@
 #include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
 
-SCENE(Game, SceneFsmGame)
-
 SceneFsmGame::SceneFsmGame() = default;
 SceneFsmGame::~SceneFsmGame() = default;
 
@@ -62,7 +60,6 @@ void SceneFsmGame::Enter(SceneParm parm) {
     ClientMgr::Instance().IsLastLevelSuccess = ClientMgr::Instance().IsDoubleCoin = false;
     Init(game);
     GuildLeagueModel::Instance().GetBaseInfo();
-    if (game.Callback) game.Callback(*lvCollection);
 }
 
 // A restaurant without a kitchen gets that of another one, below its own ceiling.
@@ -105,7 +102,6 @@ void SceneFsmGame::Init(EnterGameParm& parm) {
     level.CustomerMgr->Init(level);
     level.ComboMgr = std::make_shared<ComboManager>();
     level.ComboMgr->LevelCollection = &level;
-    level.MainUICtr = parm.MainUIController;
     GameItemPool::Instance().HideAll();
     if (level.IsMap99) HelperManager::Instance().Enter("0");
     PlayMapMusic();

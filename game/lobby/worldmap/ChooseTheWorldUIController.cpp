@@ -111,7 +111,7 @@ void ChooseTheWorldItemController::OnBtnSelectCountry() {
     }
     // The journey to a new world starts from the world before it.
     ClientMgr::Instance().EndWorldCallBack = [id] {
-        if (Ref<WorldController> map = ClientMgr::Instance().WorldController; map && map->ScrollMapController) map->ScrollMapController->JumpTo(1);
+        if (WorldController* map = WorldController::Instance(); map && map->ScrollMapController) map->ScrollMapController->JumpTo(1);
         UINewWorldController::Open(id, UIWindowType::PopupTip);
     };
     Enter(id - 1);

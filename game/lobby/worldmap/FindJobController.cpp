@@ -9,6 +9,6 @@ WINDOW(FindJobController, "Common/FindJob")
 void FindJobController::PrivateAwake() {
     view.FindButtonButton->OnClick([this] {
         Close();
-        if (WorldController* map = ClientMgr::Instance().WorldController.Get()) map->Run(map->FindExtraJob(-1));
+        if (WorldController* map = WorldController::Instance()) map->Run(map->FindExtraJob(-1));
     });
 }

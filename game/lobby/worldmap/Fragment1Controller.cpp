@@ -24,7 +24,7 @@ void Fragment1Controller::Init(const KeyBoxModel& box) {
     view.KeysText->SetText(fmt::format("{}/{}", held, box.NeedKeyCount));
     view.FindButtonButton->OnClick([this, round = CommonUtils::GetRoundIdByLevelId(box.TheLevelModel->Idx())] {
         Close();
-        if (WorldController* map = ClientMgr::Instance().WorldController.Get()) map->ScrollToFirstKey();
+        if (WorldController* map = WorldController::Instance()) map->ScrollToFirstKey();
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventFindKey, std::to_string(round));
     });
 }

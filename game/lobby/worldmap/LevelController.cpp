@@ -141,7 +141,7 @@ Routine LevelController::Guide(Ref<LevelController> dot, GuideStepEnum step) {
     if (collects) WorldGuideManager::Instance().On_E_CollectFrag = true;
     co_await Seconds(0.2f);
     co_await NextFrame();
-    if (Ref<WorldController> map = ClientMgr::Instance().WorldController; map && dot)
+    if (WorldController* map = WorldController::Instance(); map && dot)
         map->ScrollToLevel(collects ? nextToKeyLevel : dot->TheLevelModel->Idx(), false);
     co_await Seconds(0.2f);
     co_await NextFrame();

@@ -138,7 +138,7 @@ void NewRestaurantController::OnEnterButton() {
         mRestaurantModel->Refresh();
         return Refresh();
     }
-    if (WorldPartController* part = client.WorldController ? client.WorldController->Part(mapId) : nullptr) part->PlayUnlock();
+    if (WorldPartController* part = WorldController::Instance() ? WorldController::Instance()->Part(mapId) : nullptr) part->PlayUnlock();
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventUnlockMapOk, std::to_string(mapId));
     Close();
     if (BetweenLevels()) client.BeforeEnterWorld({.WorldId = client.CurrWorldId(), .AutoMapID = mapId, .OpenAnimationMapId = mapId});

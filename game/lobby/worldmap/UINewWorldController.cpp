@@ -116,7 +116,7 @@ void UINewWorldController::Download() {
 
 void UINewWorldController::OnBtnFindKey() {
     Close();
-    if (WorldController* map = ClientMgr::Instance().WorldController.Get()) map->ScrollToFirstKey();
+    if (WorldController* map = WorldController::Instance()) map->ScrollToFirstKey();
 }
 
 void UINewWorldController::OnBtnUnlock() {
@@ -142,6 +142,7 @@ void UINewWorldController::OnBtnEnter() {
         WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_OpenNewWorld);
         ReportUnlocked();
     }
-    if (client.EndWorldPartController) client.EndWorldPartController->OnBtnNextWorld();
+    WorldController* map = WorldController::Instance();
+    if (WorldPartController* last = map ? map->LastPart() : nullptr) last->OnBtnNextWorld();
     else client.BeforeEnterWorld({.WorldId = WantWorldId, .IsOtherEnter = true});
 }

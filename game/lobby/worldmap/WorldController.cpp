@@ -23,6 +23,12 @@
 
 static constexpr float arrival = 0.6f;   // seconds until the view has come to a level
 
+static PerRun<Ref<WorldController>> current;
+
+WorldController* WorldController::Instance() { return current->Get(); }
+
+void WorldController::Created() { *current = this; }
+
 void WorldController::Init(const WorldModel& world, WorldScrollMapController& scroll, const EnterWorldParm& parm) {
     ScrollMapController = scroll;
     CommonUtils::PlayMusic(world.StaticData->WorldBGM);
@@ -144,6 +150,8 @@ WorldPartController* WorldController::GetWorldPartControllerByLevelId(int levelI
     const LevelController* level = Level(levelId);
     return level ? level->Owner().GetAbove<WorldPartController>() : nullptr;
 }
+
+WorldPartController* WorldController::LastPart() const { return WorldPartControllers.empty() ? nullptr : WorldPartControllers.back().Get(); }
 
 void WorldController::ScrollToMap(int mapId) {
     if (WorldPartController* part = Part(mapId)) ScrollMapController->ScrollTo(part->Owner(), true);

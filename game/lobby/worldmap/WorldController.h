@@ -11,6 +11,7 @@ struct EnterWorldParm;
 
 class WorldController : public Component {
 public:
+    static WorldController* Instance();                     // null when the player is elsewhere
     // `scroll` is the window that shows the map; the scene has opened it.
     void Init(const WorldModel& world, WorldScrollMapController& scroll, const EnterWorldParm& parm);
     void Refresh();
@@ -24,12 +25,14 @@ public:
 
     WorldPartController* Part(int mapId) const;             // null when it isn't there
     WorldPartController* GetWorldPartControllerByLevelId(int levelId) const;
+    WorldPartController* LastPart() const;                  // from which the way leads to the next world
 
     Ref<WorldScrollMapController> ScrollMapController;
     std::vector<Ref<WorldPartController>> WorldPartControllers;
     std::vector<Ref<LevelController>> LevelControllers;     // of all parts
 
 private:
+    void Created() override;
     void MakeParts(const WorldModel& world, const EnterWorldParm& parm);
     void MakeLand(const WorldModel& world, const EnterWorldParm& parm);
     Routine Begin(bool recommend, int levelId, bool navigate);

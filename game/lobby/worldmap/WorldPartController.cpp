@@ -52,7 +52,6 @@ bool WorldPartController::Init(const WorldPartModel& part, const EnterWorldParm&
 
     Reputation = view.WorldPartReputationUITransform->Add<ReputationInworldController>();
     Reputation->Init(MapId);
-    client.EndWorldPartController = this;
     view.DiningNameText->SetText(Text(part.StaticData->MapName));
     Owner().Add<UIRenderVisible>();
     ShowLevels(part);

@@ -43,7 +43,8 @@ bool SpinController::IsUnlocked() {
 bool SpinController::IsFree() { return !ClientMgr::Instance().IsMap99 && IsUnlocked() && SpinModel::Instance().TodayCount() == 0; }
 
 bool SpinController::IsNew() {
-    return UIManager::Instance().GetUIWindow("Common/MainUI") && IsFree() && PlayerSave().SpinData.Id.Empty();
+    bool inLobby = TopUIController::InsUi();
+    return inLobby && IsFree() && PlayerSave().SpinData.Id.Empty();
 }
 
 void SpinController::OnEnabled() { *TopUIController::Quiet = true; }

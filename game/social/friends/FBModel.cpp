@@ -15,6 +15,7 @@
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
 #include "game/services/ZIRA.h"
+#include "game/social/friends/ConnectUIController.h"
 #include "game/social/mail/MailModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/widgets/RedPointCenter.h"
@@ -225,7 +226,7 @@ bool FBModel::IsShouldPopFBLoginFirst() {
 }
 
 void FBModel::PopFBLoginFirst() {
-    if (!UIManager::Instance().OpenWindow("Common/FBLoginFirst", UIWindowType::PopupTip)) return;
+    if (!ConnectUIController::Prompt()) return;
     PlayerSave().FacebookLoginLastPopTime = GameDay::Now();
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventBindFacebookPop, std::to_string(ClientMgr::Instance().LastFightLevelId()), "", "", "",
                                    true);

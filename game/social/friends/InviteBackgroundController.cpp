@@ -9,6 +9,7 @@
 #include "game/net/AccountManager.h"
 #include "game/services/ZIRA.h"
 #include "game/social/ShareModel.h"
+#include "game/social/friends/ConnectUIController.h"
 #include "game/social/friends/FBModel.h"
 #include "game/social/friends/Head.h"
 #include "game/social/friends/InviteFriend.h"
@@ -26,7 +27,7 @@ static bool SignedIn() { return AccountManager::Instance().HasBindFacebook(); }
 
 static void AskToSignIn() {
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventBindFacebookPop, "invite", "", "", "", true);
-    UIManager::Instance().OpenWindow("Common/FBLoginFirst", UIWindowType::PopupTip);
+    ConnectUIController::Prompt();
 }
 
 InviteBackgroundController* InviteBackgroundController::Open(InviteTab tab, const std::string& entrance) {

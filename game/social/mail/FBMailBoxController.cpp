@@ -6,6 +6,7 @@
 #include "game/core/GameDay.h"
 #include "game/core/TimeUtils.h"
 #include "game/net/AccountManager.h"
+#include "game/social/friends/ConnectUIController.h"
 #include "game/social/friends/FBModel.h"
 #include "game/social/friends/Head.h"
 #include "game/social/mail/MailController.h"
@@ -29,7 +30,7 @@ class FBMailBoxController : public WindowOf<FBMailBoxView> {
         view.FriendReminderTransform->Add<RedPointController>().SetData("mailbox.friend");
         Keep(view.SystemButtonToggle->Changed.Add([this](bool on) { if (on) SelectTab(false); }));
         Keep(view.FriendButtonToggle->Changed.Add([this](bool on) { if (on) SelectTab(true); }));
-        view.FBButtonButton->OnClick([] { UIManager::Instance().OpenWindow("Common/FBLoginFirst", UIWindowType::PopupTip); });
+        view.FBButtonButton->OnClick([] { ConnectUIController::Prompt(); });
         auto refresh = [this](bool ofFriends) { if (friends == ofFriends) Refresh(); };
         Keep(EventDispatcher::Listen([=, this](const RefreshSystemMailEvent&) {
             refresh(false);

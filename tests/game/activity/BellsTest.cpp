@@ -161,7 +161,7 @@ TEST_F(BellsTest, AfterTheLastGiftAGuideShowsTheAlbum) {
     GameMain::Start();
     GoOnUntil([this] { return CanTap(lobby); });
     AwaitFiles([] { return XmasActivityModelHelper::CurrentState() == XmasActivityModelHelper::ActivityState::Bell; });
-    CheckChainModel::Instance().RestartCheck(*ClientMgr::Instance().Checkchain);   // as on returning to the lobby
+    CheckChainModel::Instance().RestartCheck(*CheckChain::Instance());   // as on returning to the lobby
     Until([] { return GuideHole().has_value(); });
     Play(0.8f);
     Pictures("bells-guide-album");

@@ -3,7 +3,6 @@
 #include "game/activity/collection/CollectionMainUIController.h"
 #include "game/activity/collection/HalloweenCandyModel.h"
 #include "game/activity/collection/ThanksgivingActivityModel.h"
-#include "game/activity/gallery/AchievementsGroupController.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/economy/BillModel.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
@@ -11,6 +10,7 @@
 #include "game/level/customers/Customer.h"
 #include "game/level/customers/CustomerManager.h"
 #include "game/lobby/CheckChain.h"
+#include "game/meta/achievement/AchievementsGroupController.h"
 #include "game/services/ItemChange.h"
 #include "game/ui/widgets/LongList.h"
 #include "tests/game/QuietLobby.h"
@@ -162,9 +162,9 @@ TEST_F(CollectionPlayTest, ReturningTooLateShowsTheEndNotice) {
         WorldGuideManager::Instance().StopAllGuide();
         QuietLobby({CheckPlace::CheckSeasonPrize});
         GameMain::Start();
-        GoOnUntil([] { return InLobby("StartButton") && ClientMgr::Instance().Checkchain; });
+        GoOnUntil([] { return InLobby("StartButton") && CheckChain::Instance(); });
         Await([] { return ActivityModel::Instance().HasList(); });
-        CheckChainModel::Instance().RestartCheck(*ClientMgr::Instance().Checkchain);   // as on returning to the lobby
+        CheckChainModel::Instance().RestartCheck(*CheckChain::Instance());   // as on returning to the lobby
         Play(1);
     };
     Begin();

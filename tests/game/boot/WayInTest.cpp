@@ -7,10 +7,10 @@
 #include "game/downloads/FilePathTools.h"
 #include "game/downloads/VersionManager.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
-#include "game/lobby/ConnectUIController.h"
 #include "game/net/ProfileSync.h"
 #include "game/save/StorageManager.h"
 #include "game/shop/store/Orders.h"
+#include "game/social/friends/ConnectUIController.h"
 #include "game/world/MapDownloadMgr.h"
 #include "platform/Purchases.h"
 #include "server/Player.h"
@@ -357,7 +357,7 @@ TEST_F(LinkTest, LinkingAnAccountWithASaveAsksWhichOneToKeep) {
     Play(1);
     UIManager::Instance().CloseWindow("Common/CommonGetRewardNew");
     UIManager::Instance().OpenWindow("Common/Set", UIWindowType::PopupTip);
-    ConnectUIController::Open(false);
+    ConnectUIController::Open();
     Play(1);
     Pictures("connect");
     EXPECT_FALSE(At("ConnectUI/__Panel/Ways/IphoneButton").Active()) << "not available here";

@@ -34,7 +34,7 @@ protected:
     }
     void ReturnToLobby() {
         turns.clear();
-        ClientMgr::Instance().Checkchain->Check();
+        CheckChain::Instance()->Check();
         Play(0.1f);
     }
     static CheckAnswer Open(const char* path) { return UIManager::Instance().OpenWindow(path, UIWindowType::Normal) != nullptr; }

@@ -115,11 +115,10 @@ TEST_F(WindowGuidesTest, TheFirstNewFloorIsExplained) {
     ClientMgr::Instance().DebugFinishLevel(1012);
     EnterRestaurant(1013);
     UIManager::Instance().HideLoading();
-    ClientMgr::Instance().Checkchain->Destroy();     // so that only this guide comes
-    level->MainUICtr = MainUIController::Open();
-    level->MainUICtr->Init(Scene().lvCollection);
+    CheckChain::Instance()->Destroy();     // so that only this guide comes
+    MainUIController::Open()->Init(Scene().lvCollection);
     Play(0.5f);
-    level->MainUICtr->OnClickDressBtn();
+    MainUIController::Instance()->OnClickDressBtn();
     Play(1);
     constexpr auto lesson = GuideStepEnum::E_Decorate_Flow;
     EXPECT_THAT(Follow("guide-floor"), testing::ElementsAreArray(std::vector(4, static_cast<int>(lesson))));

@@ -24,7 +24,6 @@
 #include "game/level/session/LevelResult.h"
 #include "game/level/session/MapRootController.h"
 #include "game/level/session/SceneFsmGame.h"
-#include "game/lobby/CheckChain.h"
 #include "game/scenes/SceneFsm.h"
 #include "game/ui/windows/UIRoot.h"
 #include "game/world/ClientMgr.h"
@@ -71,8 +70,7 @@ protected:
             change(*tables, *map->Find("GameIn"));
             context->MapConfigSet = tables;
         }
-        SceneFsm::Instance().EnterTarget(EnterGameParm{
-            .LevelID = levelId, .Callback = CheckChain::EnterRestaurant, .LevelCollection = context, .MapGoEntry = map});
+        SceneFsm::Instance().EnterTarget(EnterGameParm{.LevelID = levelId, .LevelCollection = context, .MapGoEntry = map});
         Until([&] { return context->SceneFsmGame; });    // leaving another restaurant may take a moment
         level = context.get();
     }

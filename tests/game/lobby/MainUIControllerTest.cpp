@@ -29,8 +29,7 @@ struct MainUIControllerTest : LevelFixture {
     MainUIControllerTest() { QuietLobby(); }
     void EnterLobby(int levelId) {
         EnterRestaurant(levelId);
-        level->MainUICtr = MainUIController::Open();
-        level->MainUICtr->Init(Scene().lvCollection);
+        MainUIController::Open()->Init(Scene().lvCollection);
         EnergyModel::Instance().SetEnergy(5);
         Play(0.5f);
     }
@@ -55,6 +54,7 @@ TEST_F(MainUIControllerTest, HidesUnderWindowsAndComesBack) {
     Picture("lobby-hint.png");
     Tap("MainUI/RightBottomUI/StartButton");
     Until([this] { return Scene().IsStart(); });
+    EXPECT_FALSE(MainUIController::Instance()) << "it would lie below the level, and listen on";
 }
 
 TEST_F(MainUIControllerTest, StaysHiddenIfAWindowIsAlreadyOpen) {
@@ -75,16 +75,16 @@ TEST_F(MainUIControllerTest, TheMapButtonAppearsWithEnoughKeys) {
     EnterLobby(1011);
     EXPECT_FALSE(At(world).Active());
     Save().FragmentCount = 10;
-    level->MainUICtr->Init(Scene().lvCollection);
+    MainUIController::Instance()->Init(Scene().lvCollection);
     EXPECT_TRUE(At(world).Active());
     EXPECT_EQ(RedPointCenter::Instance().Get("world"), 1);
     Pictures("lobby-world");
     for (int open : {2, 3}) Save().UpgradeData.MapUnlockOrder.Add(open);
-    level->MainUICtr->Init(Scene().lvCollection);
+    MainUIController::Instance()->Init(Scene().lvCollection);
     EXPECT_TRUE(At(world).Active());
     EXPECT_EQ(RedPointCenter::Instance().Get("world"), 1) << "the player has not cooked in the newest yet";
     ClientMgr::Instance().DebugFinishLevel(3001);
-    level->MainUICtr->Init(Scene().lvCollection);
+    MainUIController::Instance()->Init(Scene().lvCollection);
     EXPECT_EQ(RedPointCenter::Instance().Get("world"), 0) << "the next one is still being built";
 }
 
@@ -110,7 +110,7 @@ TEST_F(MainUIControllerTest, TilesWithRewardsComeFirst) {
     ClientMgr::Instance().DebugFinishLevel(1010);
     EnterLobby(1011);
     auto tiles = [this] {
-        level->MainUICtr->SetButtonsActive();
+        MainUIController::Instance()->SetButtonsActive();
         std::string names;
         for (Node* tile : At("MainUI/LeftUI/ScrollView").Find("Content")->Children()) names += tile->Name() + " ";
         return names;
@@ -195,7 +195,7 @@ TEST_F(MainUIControllerTest, AMissedStarIsShownOnReturn) {
     ClientMgr::Instance().GetStorageCookUpgradeData(1).UpgradeLevels.Set("21", 1);
     Play(3);
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/ReputationUI"));
-    level->MainUICtr->Init(Scene().lvCollection);
+    MainUIController::Instance()->Init(Scene().lvCollection);
     Until([] { return UIManager::Instance().GetUIWindow("Common/ReputationUI"); });
     Play(3);
     Pictures("reputation-present");

@@ -18,9 +18,8 @@ protected:
     void EnterLobby(int levelId) {
         EnterRestaurant(levelId);
         UIManager::Instance().HideLoading();         // which lay over the change of restaurants
-        ClientMgr::Instance().Checkchain->Destroy(); // so that the lobby shows nothing of its own
-        level->MainUICtr = MainUIController::Open();
-        level->MainUICtr->Init(Scene().lvCollection);
+        CheckChain::Instance()->Destroy(); // so that the lobby shows nothing of its own
+        MainUIController::Open()->Init(Scene().lvCollection);
         Play(0.5f);
     }
     void OpenEditor() {

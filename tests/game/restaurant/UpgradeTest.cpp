@@ -31,8 +31,7 @@ struct UpgradeTest : LevelFixture {
                 if (row.Id == grill && row.Level == 1) row.DeliverTime = 0;   // only the later steps take time to be delivered
         });
         EnterRestaurant(1011);
-        level->MainUICtr = MainUIController::Open();
-        level->MainUICtr->Init(Scene().lvCollection);
+        MainUIController::Open()->Init(Scene().lvCollection);
         CoinModel::Instance().SetCoin(2000);
         Play(3);
     }

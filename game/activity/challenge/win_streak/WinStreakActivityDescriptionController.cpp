@@ -43,7 +43,7 @@ void WinStreakActivityDescriptionController::OfferNextLevel() {
     view.ConfirmButtonButton->OnClick([this] {
         Close();
         activity().Report(OpsEventAction::Play, std::to_string(ClientMgr::Instance().GetCurrLevelIdInCurMap()));
-        if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) lobby->OnClickStart();
+        if (auto* lobby = MainUIController::Instance()) lobby->OnClickStart();
     });
 }
 

@@ -9,6 +9,7 @@
 #include "game/net/AccountManager.h"
 #include "game/services/ZIRA.h"
 #include "game/social/ShareModel.h"
+#include "game/social/friends/ConnectUIController.h"
 #include "game/social/guild/GuildHelper.h"
 #include "game/social/guild/GuildRequest.h"
 #include "game/ui/widgets/LongList.h"
@@ -36,9 +37,8 @@ void GuildInviteUIController::PrivateAwake() {
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventSocialInviteSystem);
     });
     view.BindButtonButton->OnClick([this] {
-        constexpr const char* signIn = "Common/FBLoginFirst";
-        UIManager::Instance().OpenWindow(signIn, UIWindowType::PopupTip);
-        UIManager::Instance().WhenClosed(signIn, *this, [this] { Switch(friends); });
+        ConnectUIController::Prompt();
+        UIManager::Instance().WhenClosed(ConnectUIController::PromptPath, *this, [this] { Switch(friends); });
     });
     view.NormalPlayerToggleToggle->Set(true);
 }

@@ -30,7 +30,7 @@ struct LevelDotsTest : BootFixture {
         Await(SceneType::World);
         Play(1);
     }
-    static Node& Levels() { return *ClientMgr::Instance().WorldController->Part(1)->Owner().Find("Levels"); }
+    static Node& Levels() { return *WorldController::Instance()->Part(1)->Owner().Find("Levels"); }
     static Node& Dot(int level) { return *Levels().Child(level - 1)->Child(0); }
     static bool IsOpen(const char* window) { return UIManager::Instance().GetUIWindow(window) != nullptr; }
 };

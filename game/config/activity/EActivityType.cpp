@@ -1,4 +1,4 @@
-#include "game/schedule/EActivityType.h"
+#include "game/config/activity/EActivityType.h"
 
 #include "game/core/TextUtils.h"
 

@@ -1,34 +1,33 @@
-#include "game/lobby/ConnectUIController.h"
+#include "game/social/friends/ConnectUIController.h"
 
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/config/Text.h"
-#include "game/lobby/CheckChain.h"
-#include "game/lobby/LoginController.h"
+#include "game/guide/checkchain/LobbyEvents.h"
 #include "game/net/AccountManager.h"
 #include "game/net/AppleLoginManager.h"
-#include "game/net/PlayerPropertiesManager.h"
 #include "game/services/SDK.h"
 #include "game/services/ZIRA.h"
-#include "game/shop/store/StoreUIModel.h"
 #include "game/social/friends/FBModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/WaitingManager.h"
-#include "game/wardrobe/create/CreateRoleUIModel.h"
-#include "game/world/ClientMgr.h"
 
-WINDOW(ConnectUIController, "Common/ConnectUI", "Common/FBLoginFirst")
+WINDOW(ConnectUIController, "Common/ConnectUI", ConnectUIController::PromptPath)
 
-ConnectUIController* ConnectUIController::Open(bool fromLogin) {
+ConnectUIController* ConnectUIController::Open(std::function<void()> enterGame) {
     return UIManager::Instance().OpenWindow<ConnectUIController>(
-        "Common/ConnectUI", UIWindowType::PopupTip, [fromLogin](ConnectUIController& window) {
-            window.fromLogin = fromLogin;
-            ZIRA::Instance().SendGameEvent(fromLogin ? GameEventType::GameEventLoginSaveProgress
+        "Common/ConnectUI", UIWindowType::PopupTip, [&](ConnectUIController& window) {
+            ZIRA::Instance().SendGameEvent(enterGame ? GameEventType::GameEventLoginSaveProgress
                                                      : GameEventType::GameEventSettingSaveProgress);
+            window.enterGame = std::move(enterGame);
         });
+}
+
+ConnectUIController* ConnectUIController::Prompt() {
+    return UIManager::Instance().OpenWindow<ConnectUIController>(PromptPath, UIWindowType::PopupTip);
 }
 
 void ConnectUIController::PrivateAwake() {
@@ -36,13 +35,12 @@ void ConnectUIController::PrivateAwake() {
     view.IphoneButtonButton->OnClick([this] { OnClick(true); });
     if (IsPrompt()) ZIRA::Instance().SendGameEvent(GameEventType::GameEventBindFacebookPop, "", "", "", "", true);
     view.IphoneButtonTransform->SetActive(AppleLoginManager::Instance().IsCurrentPlatformSupported());
-    Keep(EventDispatcher::Listen([this](const LoginStateChangedEvent&) { OnLoginStateChanged(); }));
     OnLoginStateChanged();
 }
 
 void ConnectUIController::Close() {
     if (IsOpen() && !IsClosing() && !IsPrompt())
-        ZIRA::Instance().SendGameEvent(fromLogin ? GameEventType::GameEventLoginSaveProgressClose
+        ZIRA::Instance().SendGameEvent(enterGame ? GameEventType::GameEventLoginSaveProgressClose
                                                  : GameEventType::GameEventSettingSaveProgressClose);
     UIWindow::Close();
 }
@@ -55,7 +53,7 @@ void ConnectUIController::OnCloseWindow(bool) {
 
 // The prompt reports Facebook logins with events of its own.
 void ConnectUIController::Report(bool apple, GameEventType forApple, GameEventType forFacebook) const {
-    if (apple || !IsPrompt()) ZIRA::Instance().SendGameEvent(apple ? forApple : forFacebook, fromLogin ? "login" : "setting");
+    if (apple || !IsPrompt()) ZIRA::Instance().SendGameEvent(apple ? forApple : forFacebook, enterGame ? "login" : "setting");
 }
 
 void ConnectUIController::ReportBound(bool success) {
@@ -104,17 +102,7 @@ void ConnectUIController::OnResult(bool apple, bool success) {
     }
     if (!apple) SDK::Instance().TrackSocialLogin();
     CommonUtils::ShowCommonTip("UI_LinkAccount_Success");
-    if (fromLogin) return EnterGame();
-    CheckChain::SetButtonsActive();
+    if (enterGame) return enterGame();
+    EventDispatcher::Raise(RefreshLobbyEvent{});
     Close();
-}
-
-void ConnectUIController::EnterGame() {
-    ZIRA::Instance().SendGameEvent(GameEventType::GameEventEnterGameLoadingStart);
-    EventDispatcher::Raise(LoginStateChangedEvent{});
-    CreateRoleUIModel::Instance().Open([](bool created) {
-        PlayerPropertiesManager::Instance().Init();
-        StoreUIModel::Instance().TryGetNewStoreTest();
-        LoginController::EnterAfterLogin(created);
-    });
 }

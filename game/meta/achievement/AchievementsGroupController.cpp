@@ -1,10 +1,9 @@
-#include "game/activity/gallery/AchievementsGroupController.h"
+#include "game/meta/achievement/AchievementsGroupController.h"
 
 #include "engine/core/Clock.h"
 #include "engine/draw/Image.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
-#include "game/activity/gallery/AlbumList.h"
 #include "game/config/BonusTables.h"
 #include "game/config/Text.h"
 #include "game/core/Ratio.h"
@@ -38,7 +37,6 @@ void AchievementsGroupController::PrivateAwake() {
     rows = AchievementModel::Instance().InOrder();
     auto show = [this](AchievementsItemView& cell, int place) { Show(*rows[static_cast<size_t>(place)], cell); };
     goals = &LongList::Show<AchievementsItemView>(*view.GoalsScrollRect, rows.size(), show);
-    Owner().Add<AlbumList>().Show(*view.AlbumsScrollRect);
     Keep(view.AlbumsTabToggle->Changed.Add([this](bool on) {
         view.AlbumsTransform->SetActive(on);
         view.GoalsTransform->SetActive(!on);

@@ -3,6 +3,7 @@
 #include "engine/core/LayoutGroup.h"
 #include "engine/ui/ScrollView.h"
 #include "game/ui/UiUtils.h"
+#include "game/world/ClientMgr.h"
 
 COMPONENT(SideList)
 COLUMNS(SideList, up, down)
@@ -27,6 +28,10 @@ void SideList::Fit() {
     float room = up ? 445 : 490;                 // without arrows, the last tile goes on behind the button below it
     if (size < 0.85f) room = up ? 605 : 590;
     else if (size < 0.95f) room = 520;
+    // On the map, the button that leads to other worlds lies below the lobby: tiles would cover it and its badge.
+    constexpr float worldsButton = 236;          // from the middle of the screen down to its badge
+    const ClientMgr& client = ClientMgr::Instance();
+    if (!up && client.IsInTheWorld() && client.WorldIdMax() > 1) room = std::min(room, Owner().Local().y + worldsButton / size);
     float all = scroll->Content()->Size().y;
     float seen = all > room + little ? room : all;
     float above = (1 - scroll->Position().y) * (all - seen);

@@ -1,5 +1,6 @@
 // The journey from the last restaurant of the first world into the second one, whose files are on the server, and back.
 #include "engine/data/Preferences.h"
+#include "engine/ui/Template.h"
 #include "game/boot/GameMain.h"
 #include "game/config/Text.h"
 #include "game/economy/CoinModel.h"
@@ -66,6 +67,12 @@ TEST_F(SecondWorldTest, KeysPayForTheBusAndEachWorldHasItsOwnCoins) {
     EXPECT_EQ(CoinModel::Instance().CoinNumber(), 0);
     Play(1);
     Pictures("map-valley");
+    Node& tiles = At("MainUI/RightUI/ScrollView");
+    for (int i = 0; i < 6; ++i) Templates::Instance().Make("UI/Common/TileButton", tiles.Find("Content"))->SetName("Tile");
+    Frames(3);
+    const Node& worlds = At("WorldScrollMap/WorldsButton");
+    EXPECT_GE(tiles.ToWorld()(tiles.Rect().low).y, worlds.ToWorld()(worlds.Rect().high).y) << "a tile would cover the button";
+    for (Node* tile = tiles.Find("Content/Tile"); tile; tile = tiles.Find("Content/Tile")) tile->Destroy();
     TapWhenFree("WorldScrollMap/MapLevel/Content/Map4Part/RenderNode");
     Await(SceneType::Game, 2);
     EXPECT_EQ(client.GetCurrLevelIdInCurMap(), 4001);

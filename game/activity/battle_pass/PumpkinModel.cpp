@@ -6,7 +6,7 @@
 #include "engine/data/Preferences.h"
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
 #include "game/activity/battle_pass/BattlePassTables.h"
-#include "game/config/GameConfigManager.h"
+#include "game/config/ItemTables.h"
 #include "game/config/Text.h"
 #include "game/core/GameDay.h"
 #include "game/economy/CommonGetRewardController.h"

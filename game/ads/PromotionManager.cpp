@@ -9,7 +9,6 @@
 #include "game/save/DeviceHelper.h"
 #include "game/save/StorageCook.h"
 #include "game/world/CareerUtils.h"
-#include "game/world/ClientMgr.h"
 #include "platform/OtherApps.h"
 #include "proto/others.pb.h"
 

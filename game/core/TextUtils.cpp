@@ -1,7 +1,6 @@
 #include "game/core/TextUtils.h"
 
 #include "engine/core/Log.h"
-#include "game/core/Format.h"
 
 #include <algorithm>
 

@@ -10,7 +10,7 @@
 #include "game/activity/fund/ThanksGivingFundActivityModel.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/activity/piggy_bank/PiggyBankActivityModel.h"
-#include "game/config/activity/GalleryConfigManager.h"
+#include "game/config/activity/GalleryTables.h"
 #include "game/core/GameDay.h"
 #include "game/core/TextUtils.h"
 #include "game/debug/DebugMenu.h"

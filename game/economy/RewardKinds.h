@@ -2,7 +2,7 @@
 //
 //     static const RewardKind coins(RewardType::BattlePass, {.Give = BuyCoins});
 //
-// What players can also spend has the other two functions.
+// What players can also spend has the other two functions. A new RewardType is also named in the switches of RewardUtils.cpp.
 #pragma once
 
 #include "game/config/ItemTables.h"

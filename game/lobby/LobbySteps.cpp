@@ -5,7 +5,6 @@
 #include "game/lobby/CheckChain.h"
 #include "game/lobby/MainUIController.h"
 #include "game/shop/SaleModel.h"
-#include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 
 // Loading screens do this, too, but a player who stays in one restaurant sees none for hours.

@@ -6,7 +6,6 @@
 #include "game/config/MapTables.h"
 #include "game/config/Text.h"
 #include "game/core/OwnedBy.h"
-#include "game/core/TextUtils.h"
 #include "game/core/TimeUtils.h"
 #include "game/level/events/ActivityUtils.h"
 #include "game/level/session/LevelCollection.h"

@@ -27,7 +27,6 @@
 #include "game/ui/windows/UIManager.h"
 #include "game/wardrobe/dress/DressUIModel.h"
 #include "game/world/ClientMgr.h"
-#include "game/world/LevelUtils.h"
 #include "game/world/RestaurantModel.h"
 #include "game/world/WorldModel.h"
 

@@ -5,7 +5,6 @@
 #include "game/lobby/MainUIController.h"
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/scenes/SceneFsm.h"
-#include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 
 using enum GuideStepEnum;

@@ -5,7 +5,6 @@
 #include "engine/core/Log.h"
 #include "engine/data/Digests.h"
 #include "engine/data/MainLoop.h"
-#include "engine/data/Preferences.h"
 #include "engine/data/Utf8.h"
 #include "game/core/EventManager.h"
 #include "game/core/OwnedBy.h"

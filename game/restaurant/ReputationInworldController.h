@@ -4,8 +4,6 @@
 #include "engine/core/Component.h"
 #include "views/WorldPartReputationUIView.h"
 
-class ReputationModel;
-
 class ReputationInworldController : public Component {
 public:
     void Init(int mapId);

@@ -6,7 +6,7 @@
 //         static bool Shown() { return FundModel::Instance().IsShown(); }   // or the number of buttons to show, each with its own Number
 //
 //     private:
-//         void PrivateAwake() override { view.FundButtonButton->OnClick([] { FundController::Open(); }); }
+//         void PrivateAwake() override { view.Button->OnClick([] { FundController::Open(); }); }
 //         void Refresh() override { view.TimeText->SetText(FundModel::Instance().GetStateLastTimeString()); }
 //     };
 //

@@ -1,6 +1,6 @@
 // The base of the activities that the server runs for a time: seasons, passes, challenges. (The shop's sales have SaleModel.) An activity
 // is a folder in game/activity with a model in it and a line that registers it. No other file needs to know, but a new type is listed in
-// EActivityType.h and in EActivityType.cpp:
+// EActivityType.h and EActivityType.cpp (game/config/activity):
 //
 //     class FundModel : public ActivityEntityBaseModel<FundModel> {                       // FundModel.h
 //     protected:

@@ -1,9 +1,9 @@
 // Friends who come by invitation. On this machine nobody else can open the link, so the player opens it and the server plays the friend:
 // one of the people without a guild, who has played far enough after a day. Four at most, or it would be an endless source of diamonds.
 #include "server/Invitations.h"
-#include "server/Answer.h"
 
 #include "proto/account.pb.h"
+#include "server/Answer.h"
 
 using namespace Tessaly::Network::API::Protocol;
 

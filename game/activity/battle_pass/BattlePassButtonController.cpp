@@ -7,9 +7,9 @@
 #include "game/economy/EffectManager.h"
 #include "game/guide/checkchain/CheckChainModel.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/lobby/MainUIController.h"
 #include "game/save/StoragePasses.h"
 #include "game/schedule/ActivityButton.h"
-#include "game/ui/windows/UIManager.h"
 #include "views/BattlePassButtonView.h"
 
 namespace {
@@ -30,8 +30,7 @@ private:
         view.ReminderTransform->SetActive(Pass().hasUnclaimedReward());
         if (!Owner().ActiveInTree() || !CheckChainModel::IsLobbyFree()) return;   // so that the player sees the coins fly
         if (int won = Pass().TakeWonCoins(); won > 0)
-            EffectManager::Instance().FlyBattlePassCoins(UIManager::Instance().GetUIWindow("Common/MainUI")->Owner().World(),
-                                                         0.8f, won, &Owner());
+            EffectManager::Instance().FlyBattlePassCoins(MainUIController::Instance()->Owner().World(), 0.8f, won, &Owner());
     }
     void ShowAdded(int count) {
         view.AddedText->SetText("+" + std::to_string(count));

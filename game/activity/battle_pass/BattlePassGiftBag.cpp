@@ -1,5 +1,4 @@
 // Last call: in the season's last days coins are sold for less, together with the ticket if the player has none.
-#include "engine/draw/Image.h"
 #include "engine/motion/Figure.h"
 #include "engine/ui/Label.h"
 #include "game/activity/battle_pass/BattlePassMainUIController.h"

@@ -6,11 +6,12 @@
 #include "engine/data/Preferences.h"
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
 #include "game/activity/battle_pass/BattlePassTables.h"
-#include "game/config/GameConfigManager.h"
+#include "game/config/ItemTables.h"
 #include "game/config/Text.h"
 #include "game/core/GameDay.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/level/roles/MasterTalkManager.h"
+#include "game/lobby/MainUIController.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
 #include "game/ui/windows/UIManager.h"
@@ -52,7 +53,7 @@ void PumpkinModel::Step() {
 bool PumpkinModel::CanBeSeen() const {
     const UIManager& windows = UIManager::Instance();
     return Pass().state() == ActivityEntity::State::Running && Pass().config().pumpkinCfg() && !windows.IsChangingScene() &&
-           windows.GetUIWindow("Common/MainUI") && !windows.GetUIWindow("Common/GameUI") && !windows.GetUIWindow("DecorateUI/DecorateUI");
+           MainUIController::Instance() && !windows.GetUIWindow("Common/GameUI") && !windows.GetUIWindow("DecorateUI/DecorateUI");
 }
 
 int PumpkinModel::RandomFreePlace() const {

@@ -5,7 +5,6 @@
 #include <string>
 
 class CollectionEvent;
-class XmasSnowActivityModel;
 
 class XmasActivityModelHelper {
 public:

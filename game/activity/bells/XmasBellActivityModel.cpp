@@ -7,6 +7,7 @@
 #include "game/config/ConfigFile.h"
 #include "game/config/ItemTables.h"
 #include "game/config/Text.h"
+#include "game/config/activity/ChallengeTables.h"
 #include "game/core/FindRow.h"
 #include "game/core/TextUtils.h"
 #include "game/economy/CommonGetRewardController.h"

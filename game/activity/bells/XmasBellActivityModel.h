@@ -3,7 +3,6 @@
 #pragma once
 
 #include "game/activity/feast/FeastEvent.h"
-#include "game/config/activity/ChallengeTables.h"
 
 struct StorageCookXmasActivity;
 struct XmasDecorationConfig {

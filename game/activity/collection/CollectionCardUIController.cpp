@@ -11,7 +11,7 @@
 #include "game/activity/collection/CollectionLackController.h"
 #include "game/activity/gallery/AlbumController.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
-#include "game/config/activity/GalleryConfigManager.h"
+#include "game/config/activity/GalleryTables.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/services/OpsEvent.h"
 

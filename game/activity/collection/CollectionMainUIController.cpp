@@ -71,7 +71,7 @@ void CollectionMainUIController::Play(CollectionEvent& event, const std::string&
 
 // After a level the button only closes windows, but a season with its own levels always has a home to go to.
 const char* CollectionMainUIController::PlayLabel(const CollectionEvent& event) {
-    bool leads = event.OnlyInOwnLevels() || UIManager::Instance().GetUIWindow("Common/MainUI");
+    bool leads = event.OnlyInOwnLevels() || MainUIController::Instance();
     return leads ? "UI_button_play" : "UI_button_ok";
 }
 

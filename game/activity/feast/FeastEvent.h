@@ -1,12 +1,12 @@
 // A feast: a season that has levels of its own besides its photos. They are played one after the other, each is won once, and only there
-// do guests leave things for it. A kind of feast says which levels these are, and where the save keeps them:
+// do guests leave things for it. A kind of feast needs what every kind of season does (CollectionEvent.h), and a place for its levels:
 //
 //     class BrunchModel : public FeastModel<BrunchModel> {
 //     protected:
 //         SavedMap<std::string, bool>& WonLevels() const override { return Record().LevelResult; }
+//         SavedMap<int, int>& LevelTries() const override { return Record().LevelEnterCount; }
 //     };
-//     SEASON(BrunchModel, 5)
-//     LEVEL_ACTIVITY(BrunchModel)
+//     LEVEL_ACTIVITY(BrunchModel)                                                         // after ACTIVITY and SEASON
 //
 // Another feast of the same kind needs no code. "Kitchen": 97 in its "activityconfig" chooses kitchen number 97; for the rest see
 // content/README.md, "A season with photos" and "with levels of its own".

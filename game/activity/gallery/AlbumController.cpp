@@ -6,7 +6,7 @@
 #include "game/activity/collection/CollectionEvent.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/config/Text.h"
-#include "game/config/activity/GalleryConfigManager.h"
+#include "game/config/activity/GalleryTables.h"
 #include "game/schedule/UIActivityComponent.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/TipBoxController.h"

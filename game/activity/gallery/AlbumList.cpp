@@ -6,7 +6,7 @@
 #include "game/activity/gallery/AlbumController.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/config/Text.h"
-#include "game/config/activity/GalleryConfigManager.h"
+#include "game/config/activity/GalleryTables.h"
 #include "game/core/Ratio.h"
 #include "game/net/APIManager.h"
 #include "game/services/ZIRA.h"

@@ -4,7 +4,7 @@
 #include "engine/ui/Label.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/config/Text.h"
-#include "game/config/activity/GalleryConfigManager.h"
+#include "game/config/activity/GalleryTables.h"
 #include "game/services/ZIRA.h"
 #include "game/social/ShareModel.h"
 #include "game/ui/windows/UIManager.h"

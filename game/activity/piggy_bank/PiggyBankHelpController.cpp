@@ -1,5 +1,4 @@
 #include "engine/ui/Controls.h"
-#include "engine/ui/Label.h"
 #include "game/activity/piggy_bank/PiggyBankActivityModel.h"
 #include "game/schedule/UIActivityWindow.h"
 #include "game/ui/UiUtils.h"

@@ -1,4 +1,4 @@
-// Tables that both challenges with their own levels have: the levels' guests, and the kitchen's upgrades.
+// Tables of events with levels of their own: the guests of each level, and the upgrades of its kitchen.
 #pragma once
 
 #include "game/config/MapTables.h"

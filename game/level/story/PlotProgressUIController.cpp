@@ -3,7 +3,6 @@
 #include "engine/draw/Image.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
-#include "engine/ui/Label.h"
 #include "game/core/Ratio.h"
 #include "game/economy/RovaSprintOpenBoxUIController.h"
 #include "game/level/story/StoryModel.h"

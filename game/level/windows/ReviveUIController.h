@@ -1,5 +1,5 @@
 // Offers another chance in a lost level: the player uses a boost they have, pays for one, or watches a video. One of the revive events
-// (GameEvents.h) is raised then, and the level goes on. Closing the window loses the level.
+// (game/level/session/GameEvents.h) is raised then, and the level goes on. Closing the window loses the level.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"

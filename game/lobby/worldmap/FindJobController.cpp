@@ -2,7 +2,6 @@
 
 #include "engine/ui/Controls.h"
 #include "game/lobby/worldmap/WorldController.h"
-#include "game/world/ClientMgr.h"
 
 WINDOW(FindJobController, "Common/FindJob")
 

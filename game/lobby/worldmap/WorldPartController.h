@@ -7,7 +7,6 @@
 class LevelController;
 class ReputationInworldController;
 class RestaurantModel;
-class UIRenderVisible;
 struct EnterWorldParm;
 struct WorldPartModel;
 

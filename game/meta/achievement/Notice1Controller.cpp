@@ -10,7 +10,7 @@
 #include "game/guide/tutorial/GuideStepEnum.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/meta/achievement/AchievementModel.h"
-#include "game/save/StorageCook.h"
+#include "game/save/StorageSocial.h"
 #include "game/services/ZIRA.h"
 #include "game/social/ShareModel.h"
 #include "game/ui/windows/UIManager.h"

@@ -2,7 +2,6 @@
 
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/restaurant/NewUpgradeManager.h"
-#include "game/world/LevelUtils.h"
 
 bool UpgradeGuider::CanShowSteakGrillGuider() const { return CanShow(UPGRADE_COOKER_ID, GuideStepEnum::E_UpgradeCooker); }
 bool UpgradeGuider::CanShowSteakPlateGuider() const { return CanShow(UPGRADE_TRAY_ID, GuideStepEnum::E_UpgradeTray); }

@@ -11,7 +11,6 @@
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
-#include "game/ui/windows/UIManager.h"
 #include "views/RewardCellView.h"
 
 WINDOW(ResourceAbsentUIController, "Common/ResourceAbsentUI")

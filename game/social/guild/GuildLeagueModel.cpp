@@ -16,7 +16,6 @@
 #include "game/social/guild/GuildHelper.h"
 #include "game/social/guild/GuildModel.h"
 #include "game/ui/widgets/RedPointCenter.h"
-#include "game/ui/windows/UIManager.h"
 #include "proto/guild_api.pb.h"
 
 using namespace Tessaly::Network::API::Protocol;

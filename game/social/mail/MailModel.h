@@ -1,5 +1,5 @@
-// The player's letters from the server. Also the one place that finds a reward by the name or number that the server, the tables and
-// letters use for it.
+// The player's letters from the server. Presents (game/economy/Presents.h) books what came with them, and finds rewards by the names that
+// the server uses.
 #pragma once
 
 #include "engine/core/Manager.h"

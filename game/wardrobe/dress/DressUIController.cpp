@@ -19,7 +19,6 @@
 #include "game/wardrobe/dress/DressUIModel.h"
 #include "game/wardrobe/dress/DressingRoom.h"
 #include "game/wardrobe/dress/LimitShopActivity.h"
-#include "game/world/ClientMgr.h"
 
 WINDOW(DressUIController, "DressUI/DressUI")
 

@@ -37,6 +37,16 @@ protected:
         CheckChain::Instance()->Check();
         Play(0.1f);
     }
+    // The lobby appears, and after a pause something is shown.
+    void ReturnToAPause() {
+        SetStep(CheckDressGuide, [this] {
+            return CheckAnswer::After(0.6f, [this] {
+                ++shown;
+                return false;
+            });
+        });
+        ReturnToLobby();
+    }
     static CheckAnswer Open(const char* path) { return UIManager::Instance().OpenWindow(path, UIWindowType::Normal) != nullptr; }
     static bool IsOpen(const char* path) { return UIManager::Instance().GetUIWindow(path); }
     void ExpectFreeLobby() {
@@ -46,6 +56,7 @@ protected:
     }
 
     std::vector<CheckPlace> turns;
+    int shown = 0;
 };
 
 TEST_F(CheckChainTest, TheLobbyIsFreeHoweverAStepEnds) {
@@ -234,13 +245,7 @@ TEST_F(CheckChainTest, TheChainWaitsForOpenWindows) {
 }
 
 TEST_F(CheckChainTest, APauseCatchesTapsAndARestartEndsIt) {
-    int shown = 0;
-    auto show = [&shown] {
-        ++shown;
-        return false;
-    };
-    SetStep(CheckDressGuide, [show] { return CheckAnswer::After(0.6f, show); });
-    ReturnToLobby();
+    ReturnToAPause();
     EXPECT_FALSE(CanTap("MainUI/RightBottomUI/StartButton"));
     ReturnToLobby();
     Play(1);
@@ -262,13 +267,7 @@ TEST_F(CheckChainTest, APauseCatchesTapsAndARestartEndsIt) {
 
 // Otherwise a guide would lie over the window, and take all its taps.
 TEST_F(CheckChainTest, AWindowOpenedDuringAPauseComesFirst) {
-    int shown = 0;
-    auto show = [&shown] {
-        ++shown;
-        return false;
-    };
-    SetStep(CheckDressGuide, [show] { return CheckAnswer::After(0.6f, show); });
-    ReturnToLobby();
+    ReturnToAPause();
     Open("Common/Set");
     Play(1);
     EXPECT_EQ(shown, 0);

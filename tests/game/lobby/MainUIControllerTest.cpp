@@ -201,4 +201,3 @@ TEST_F(MainUIControllerTest, AMissedStarIsShownOnReturn) {
     Pictures("reputation-present");
     Until([] { return !UIManager::Instance().GetUIWindow("Common/ReputationUI"); });   // by itself
 }
-

@@ -2,7 +2,6 @@
 #include "game/activity/challenge/no_die/NoDieChallengeActivityModel.h"
 #include "game/activity/challenge/no_die/NoDieChallengeWindows.h"
 #include "game/config/MapConfigManager.h"
-#include "game/config/MapConfigSet.h"
 #include "game/config/MapTables.h"
 #include "game/core/TimeUtils.h"
 #include "game/level/events/ActivityUtils.h"

@@ -7,8 +7,6 @@
 
 #include <memory>
 
-struct BadgeConfig;
-
 class GuildEditBadgeUIController : public WindowOf<GuildEditBadgeUIView> {
 public:
     using Badge = Protocol::GuildBadgeInfo;

@@ -1,7 +1,6 @@
 // Shows at the end of a week whether the guild has risen, stayed or fallen.
 #pragma once
 
-#include "engine/motion/ClipSet.h"
 #include "game/ui/windows/UIWindow.h"
 #include "views/GuildPromoteUIView.h"
 

@@ -2,8 +2,8 @@
 
 #include "engine/motion/Figure.h"
 #include "engine/ui/Template.h"
-#include "game/world/ClientMgr.h"
 #include "game/save/StorageMaps.h"
+#include "game/world/ClientMgr.h"
 #include "tests/game/level/GuestFixture.h"
 
 namespace {

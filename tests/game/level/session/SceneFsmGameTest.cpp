@@ -1,5 +1,7 @@
 #include "game/level/session/SceneFsmGame.h"
 
+#include "game/config/MapTables.h"
+#include "game/economy/CommonGetRewardController.h"
 #include "game/economy/EnergyModel.h"
 #include "game/economy/Presents.h"
 #include "game/level/kitchen/PlateComponent.h"
@@ -7,9 +9,7 @@
 #include "game/level/roles/ComboManager.h"
 #include "game/level/roles/MasterComponent.h"
 #include "game/level/windows/EnterGamePreController.h"
-#include "game/config/MapTables.h"
 #include "game/save/StorageCook.h"
-#include "game/economy/CommonGetRewardController.h"
 #include "game/save/StorageMaps.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"

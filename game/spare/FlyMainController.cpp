@@ -1,4 +1,4 @@
-#include "game/economy/FlyMainController.h"
+#include "game/spare/FlyMainController.h"
 
 #include "engine/draw/Canvas.h"
 

@@ -1,4 +1,4 @@
-#include "game/shop/prompts/PassLevelGiftBagUIController.h"
+#include "game/level/offers/PassLevelGiftBagUIController.h"
 
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"

@@ -10,6 +10,9 @@ namespace {
 // Recipes set how loud sounds are relative to each other. These added LUFS make the game as loud as others; more would need a limiter.
 constexpr double louder = 3;
 
+// The game fades music in for this many seconds, which would swallow a tune's first notes. So a loop begins with as much of its end.
+constexpr double fadeIn = 1;
+
 struct Part {
     const Instrument* instrument;
     Score score;
@@ -71,16 +74,20 @@ std::optional<PlayedSound> Play(const Member& sound, Faults& faults) {
             return fail(fmt::format("is a loop, but the {} ends {:.2f} s before another part", part.instrument->name, rest));
     bool placed = std::ranges::any_of(parts, [](const Part& part) { return part.place != 0; });
     Recording recording(loop ? end : end + 4 + roomTime, loop, placed || roomTime > 0);
+    bool music = end >= Recording::minMusicLength;
     uint32_t stroke = 0;
     for (const Part& part : parts) {
         std::vector<float> samples(recording.Size());
-        for (const Note& note : part.score.notes) part.instrument->Play(note, part.slide, samples, loop, ++stroke * 104729);
+        for (Note note : part.score.notes) {
+            if (loop && music) note.at += fadeIn;
+            part.instrument->Play(note, part.slide, samples, loop, ++stroke * 104729);
+        }
         recording.Add(samples, part.volume, part.place);
     }
     if (roomTime > 0) recording.AddReverb(roomTime, json["room"][1].Number());
     if (loudness < 0) recording.SetLoudness(loudness + louder);
     else recording.SetPeak(volume);
-    if (end >= Recording::minMusicLength) return PlayedSound{sound.name, "ogg", recording.Ogg()};
+    if (music) return PlayedSound{sound.name, "ogg", recording.Ogg()};
     return PlayedSound{sound.name, "wav", recording.Wav()};
 }
 

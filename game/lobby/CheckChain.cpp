@@ -91,7 +91,5 @@ void CheckChain::BackButtonCallBack() {
     if (windows.GetUIWindow("Common/WorldScrollMap")) return MainUIController::Instance()->OnClickDiningBtn();
     NoticeController::Open(*this, {.DescString = Text("&key.UI_quit_game_tips_text"),
                                    .OKCallback = [] { Engine::Current().Quit(); },
-                                   .OKButtonText = Text("&key.UI_button_yes"),
-                                   .HasCancelButton = true,
-                                   .CancelButtonText = Text("&key.UI_button_no")});
+                                   .HasCancelButton = true});
 }

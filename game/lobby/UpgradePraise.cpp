@@ -26,6 +26,7 @@ static WorldGuideData PraiseAndTry(MainUIController& lobby, GuideStepEnum step, 
                                                     .target = lobby.StartObj,
                                                     .callback = [&lobby] { lobby.OnClickStart(); },
                                                     .tutorialId = start,
+                                                    .isOval = true,
                                                     .ArrowType = GuideArrowType::LeftArrow});
     });
     first.isSave = false;

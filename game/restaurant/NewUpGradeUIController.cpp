@@ -419,8 +419,10 @@ void NewUpGradeUIController::TeachToLook(const Lesson& lesson) {
                          .target = *view.RightDetailGroupTransform,
                          .tutorialId = lesson.lookText,
                          .isSave = false,
-                         .fullClick = true};
-    guide.showArrow = false;
+                         .fullClick = true,
+                         .isOval = true,
+                         .showArrow = false,
+                         .radiusScale = 1.1f};           // to the corners
     guide.callback = [this, &lesson] { TeachToBuy(lesson); };
     WorldGuideManager::Instance().TryShowGuide(guide);
 }
@@ -429,7 +431,8 @@ void NewUpGradeUIController::TeachToBuy(const Lesson& lesson) {
     WorldGuideData guide{.step = lesson.buy,
                          .subStep = lesson.lookText ? 3 : 2,
                          .target = *view.PurchaseButtonTransform,
-                         .tutorialId = lesson.buyText};
+                         .tutorialId = lesson.buyText,
+                         .isOval = true};
     guide.callback = [this, &lesson] {
         OnBtnPurchase();
         TeachToFinish(lesson);
@@ -449,7 +452,7 @@ void NewUpGradeUIController::TeachToFinish(const Lesson& lesson) {
     if (lesson.finish == lesson.leave) return TeachToWait(lesson);
     RefillFinishCost();
     WorldGuideData guide{.step = lesson.finish, .subStep = 1, .target = *view.ImmediatelyFinish_NoVideo_ButtonView.transform,
-                         .tutorialId = lesson.finishText};
+                         .tutorialId = lesson.finishText, .isOval = true};
     if (lesson.finishText) guide.autoClickTime = 30; // goes on if the player only reads and waits
     guide.callback = [this, &lesson] {
         OnBtnImmediatelyFinish();

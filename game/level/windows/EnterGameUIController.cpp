@@ -197,10 +197,17 @@ bool EnterGameUIController::GuideBegin() {
     WorldGuideData all = strip, play;
     all.subStep = 2;
     all.target = *view.TargetsTransform;
+    if (targetCells.size() == 1) {                   // it fills a quarter of their row
+        all.target = targetCells[0];
+        all.radiusScale = 1.3f;
+        all.radiusOffset = 0;
+        all.addpos = {};
+    }
     all.tutorialId = 4003;
     play.step = GuideStepEnum::E_BeginLv;
     play.subStep = 3;
     play.target = *view.StartButtonTransform;
+    play.isOval = true;                              // as in GamePlayBtnGuideNow
     play.tutorialId = 4002;
     play.callback = [this] { OnBtnPlay(); };
     all.callback = [play] { WorldGuideManager::Instance().TryShowGuide(play); };

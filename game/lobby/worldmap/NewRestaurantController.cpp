@@ -116,7 +116,8 @@ void NewRestaurantController::Guide() {
             WorldGuideManager::Instance().TryShowGuide({.step = GuideStepEnum::E_UnlockFirstMap,
                                                         .target = *view.EnterButtonTransform,
                                                         .callback = [self = Ref<NewRestaurantController>(this)] { if (self) self->OnEnterButton(); },
-                                                        .tutorialId = 2021});
+                                                        .tutorialId = 2021,
+                                                        .isOval = true});
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuideUnlockNewRestaurants);
     }).On(*this);
 }

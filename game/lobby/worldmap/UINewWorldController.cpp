@@ -66,7 +66,8 @@ void UINewWorldController::Show(int worldId) {
             WorldGuideManager::Instance().TryShowGuide({.step = GuideStepEnum::E_OpenNewWorld,
                                                         .target = *view.EnterButtonTransform,
                                                         .callback = [self = Ref<UINewWorldController>(this)] { if (self) self->OnBtnEnter(); },
-                                                        .tutorialId = 2131});
+                                                        .tutorialId = 2131,
+                                                        .isOval = true});
         }).On(*this);
     }
 }

@@ -57,6 +57,7 @@ void MailController::Show(const std::string& id) {
     const std::shared_ptr<const Mail> mail = MailModel::Instance().Find(id);
     view.TitleTextText->SetPlainText(MailModel::GetSystemMailTitle(*mail));
     view.WordsTransform->GetOrAdd<LinkImageText>().SetText(MailModel::GetSystemMailMessage(*mail));
+    FitPaper();
     view.PageScrollRect->SetVertical(1);
     view.ButtonWordTextMesh->SetTerm(!MailModel::RewardsOf(*mail).Empty() ? "UI_button_collect" : "UI_button_ok");
     int64_t left = static_cast<int64_t>(mail->expire()) - GameDay::Now();   // measured once: it doesn't count down while the player reads
@@ -66,6 +67,14 @@ void MailController::Show(const std::string& id) {
     view.TimeText->SetText(Text("UI_Mail_Left", time));
     ShowRewards(*mail);
     ShowPicture(*mail);
+}
+
+// The paper is as high as the letter needs, with room for the stamp.
+void MailController::FitPaper() {
+    constexpr float least = 450, most = 660, gap = 14;
+    float words = view.WordsText->PreferredHeight(view.PageScrollRectContent->Size().x) + gap;
+    float drawn = view.PictureTransform->Active() ? view.PictureTransform->Size().y + gap : 0;
+    Panel()->SetHeight(std::clamp(words + drawn + Panel()->Size().y - view.PageTransform->Size().y, least, most));
 }
 
 // Shows the first three; the player gets the others too. The button is centred if nothing stands beside it.
@@ -94,6 +103,7 @@ void MailController::ShowPicture(const Mail& mail) {
         view.PictureTransform->SetSize({width, width * static_cast<float>(pixels->height) / static_cast<float>(pixels->width)});
         view.PictureImage->SetSprite(Sprite::Of(std::move(*pixels)));
         view.PictureTransform->SetActive(true);
+        FitPaper();
     };
     picture = NetworkFileIOManager::Instance().GetFileBytesWithUrl(mail.img_url(), show);
 }

@@ -18,6 +18,7 @@ private:
 
     void PrivateAwake() override;
     void Show(const std::string& id);
+    void FitPaper();
     void ShowRewards(const Mail& mail);
     void ShowPicture(const Mail& mail);
     void OkButtonClick();

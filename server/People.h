@@ -173,6 +173,7 @@ private:
 // as guild 0, friends as guild 99.
 constexpr int FriendsGuild = 99;
 uint64_t Uid(int guild, size_t place);
+uint64_t GuildOf(uint64_t uid);
 const Member* Find(const Tables& people, uint64_t uid);     // null if nobody made up has this id
 const Guild* FindGuild(const Tables& people, int id);
 

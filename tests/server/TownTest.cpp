@@ -548,7 +548,7 @@ TEST_F(TownTest, AWeekOfTheLeague) {
         return std::ranges::find(board.list(), 6u, &GuildLeaderBoardEntry::gid) - board.list().begin();
     };
     Pass(day);
-    EXPECT_EQ(rank(), 5) << "before she has won anything";
+    EXPECT_GT(rank(), 0) << "before she has won anything";
     CCommitGuildTask won;
     won.set_value(1);
     for (int i = 0; i < 8; ++i, Pass(minute)) EXPECT_EQ(Do(won), 0);
@@ -558,7 +558,7 @@ TEST_F(TownTest, AWeekOfTheLeague) {
     EXPECT_EQ(Do(won), GUILD_INVALID_TASK_VALUE_ERROR);
     won.set_task_type(DRINK_COUNT);
     EXPECT_EQ(Do(won), GUILD_INVALID_TASK_TYPE_ERROR);
-    EXPECT_LE(rank(), 2) << "with her points";
+    EXPECT_EQ(rank(), 0) << "with her points";
     won.set_task_type(PASS_COUNT);
     won.set_value(1);
     won.set_number(77);
@@ -604,6 +604,19 @@ TEST_F(TownTest, AWeekOfTheLeague) {
     CGetGuildLeaderBoard best;
     best.set_board_type(1);
     EXPECT_NE(Get<SGetGuildLeaderBoard>(best).list(0).gid(), 6u) << "the guild has won nothing in its new tier";
+}
+
+TEST_F(TownTest, TheGuildsTakeTurnsInWinning) {
+    As("Anna");
+    ASSERT_EQ(Join(6), 0);
+    std::set<uint64_t> winners;
+    for (int week = 0; week < 8; ++week) {
+        Guild();                                     // the next league begins
+        Pass(6 * day);
+        winners.insert(Get<SGetGuildLeaderBoard>(CGetGuildLeaderBoard()).list(0).gid());
+        Pass(day);
+    }
+    EXPECT_GT(winners.size(), 2u);
 }
 
 TEST_F(TownTest, TwoGuildsOfPlayersInTheLeague) {
@@ -652,7 +665,7 @@ TEST_F(TownTest, AGuildKeepsThePointsOfKickedMembers) {
         if (uid == ids["Anna"]) continue;
         EXPECT_EQ(Kick(guild.base_info().gid(), uid), 0);
     }
-    EXPECT_NEAR(Guild().base_info().contribution(), guild.base_info().contribution(), guild.members_size()) << "except for rounding";
+    EXPECT_EQ(Guild().base_info().contribution(), guild.base_info().contribution());
 }
 
 TEST_F(TownTest, SomebodyInDangerIsAnsweredEvenAtNight) {

@@ -89,6 +89,19 @@ std::vector<LeaguePlace> FindPlaces(Visit& visit, const Guild& guild, const Leag
     return places;
 }
 
+std::optional<Standing> FindStanding(Visit& visit, const Guild& guild) {
+    const League* league = FindLeague(visit);
+    if (!league || !league->Runs(visit.now)) return std::nullopt;
+    std::vector<LeaguePlace> places = FindPlaces(visit, guild, *league);
+    auto own = static_cast<size_t>(std::ranges::find(places, &guild, &LeaguePlace::guild) - places.begin());
+    if (places.size() < 2 || own == places.size() || !places[own].points) return std::nullopt;
+    auto [rise, stay, fall] = LeagueZones(guild.tier, places.size());
+    auto safe = static_cast<size_t>(rise + stay);
+    if (!own) return Standing{"leads", 1, places[1].guild, std::max(1u, places[0].points - places[1].points)};
+    const LeaguePlace& rival = places[std::min(own, safe) - 1];
+    return Standing{own < safe ? "chases" : "sinks", own + 1, rival.guild, rival.points - places[own].points + 1};
+}
+
 // ---- End and beginning
 
 // Whether one of the guild's players was there during the league. If a request after its end is what ends it, the visit before counts.

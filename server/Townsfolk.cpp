@@ -1,6 +1,7 @@
 #include "server/Townsfolk.h"
 
 #include "engine/data/Utf8.h"
+#include "server/League.h"
 
 // ---- Words
 
@@ -38,9 +39,13 @@ const People::Answer* FindAnswer(const People::Talk& talk, std::string_view text
 
 static People::Texts TextsOf(const People::Line& line) { return {{"en", line.en}, {"de", line.de}}; }
 
+static void Insert(std::string& text, std::string_view where, const std::string& what) {
+    for (size_t at = 0; (at = text.find(where, at)) != text.npos; at += what.size()) text.replace(at, where.size(), what);
+}
+
 // ---- Chance
 
-Townsfolk::Townsfolk(Guild& guild, const Visit& visit, std::string player)
+Townsfolk::Townsfolk(Guild& guild, Visit& visit, std::string player)
     : guild(guild),
       visit(visit),
       talk(visit.settings.people.Of<People::Talk>()),
@@ -120,7 +125,7 @@ void Townsfolk::ReactToLine(std::string_view text) {
         for (const GuildMember& member : guild.members)
             if (FindMadeUp(visit, member.uid)) by = member.uid;
     std::vector<GuildPlan> others = std::exchange(guild.plans, {});
-    if (found && found->lines.empty())
+    if (found && (found->lines.empty() || (found->about == "asksStanding" && FindStanding(visit, guild))))
         ReactTo(found->about);
     else if (found)
         ReactTo("asks", by, found);
@@ -257,6 +262,12 @@ std::optional<Townsfolk::Said> Townsfolk::PickLine(std::string say, uint64_t at,
         float now = visit.LocalHour(at);
         say = now < 5 || now >= 22 ? "night" : now < 11 ? "morning" : now < 17 ? "day" : "evening";
     }
+    std::optional<Standing> standing;
+    if (say == "standing") {
+        standing = FindStanding(visit, guild);
+        if (!standing) return std::nullopt;
+        say = standing->say;
+    }
 
     std::vector<const People::Line*> lines;
     for (const People::Line& line : say == "answer" && answer ? answer->lines : talk.lines)
@@ -298,7 +309,14 @@ std::optional<Townsfolk::Said> Townsfolk::PickLine(std::string say, uint64_t at,
     for (const Speaker& speaker : here) talks.push_back(std::max(1, speaker.who->talks));
     const Speaker& speaker = here[std::discrete_distribution<size_t>(talks.begin(), talks.end())(dice)];
     MarkSaid(line.en);
-    return Said{speaker.uid, TextsOf(line)};
+    Said said{speaker.uid, TextsOf(line)};
+    if (standing)
+        for (auto& [locale, text] : said.text) {
+            Insert(text, "{place}", std::to_string(standing->place));
+            Insert(text, "{rival}", NameIn(visit, *standing->rival, locale));
+            Insert(text, "{gap}", std::to_string(standing->gap));
+        }
+    return said;
 }
 
 // A short dialogue that hasn't been heard yet, with members who are online; empty if there is none.
@@ -336,8 +354,8 @@ uint64_t Townsfolk::PlanLines(uint64_t at, const std::vector<Said>& said, bool w
     for (const Said& each : said) {
         People::Texts text;
         for (auto& [locale, words] : each.text) {
-            std::string& spoken = text[locale] = words;
-            for (size_t at = 0; (at = spoken.find("{name}", at)) != spoken.npos; at += player.size()) spoken.replace(at, 6, player);
+            text[locale] = words;
+            Insert(text[locale], "{name}", player);
         }
         at += static_cast<uint64_t>((static_cast<float>(text.begin()->second.size()) / 8 + RandomBetween(1, 6)) * second);
         guild.plans.push_back({.at = at, .kind = kind, .uid = each.uid, .text = std::move(text), .waits = waits});

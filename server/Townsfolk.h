@@ -11,7 +11,7 @@
 class Townsfolk {
 public:
     // `player`: the name of the player they talk to.
-    Townsfolk(Guild& guild, const Visit& visit, std::string player);
+    Townsfolk(Guild& guild, Visit& visit, std::string player);
 
     // Applies a rule: "joins", "hasHelped". `by`: the member it concerns, if only they can say it.
     void ReactTo(std::string_view when, uint64_t by = 0, const People::Answer* answer = nullptr);
@@ -57,7 +57,7 @@ private:
     size_t RandomBelow(size_t end);
 
     Guild& guild;
-    const Visit& visit;
+    Visit& visit;
     const People::Talk& talk;
     std::string player;
     std::mt19937_64 dice;

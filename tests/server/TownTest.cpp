@@ -559,6 +559,8 @@ TEST_F(TownTest, AWeekOfTheLeague) {
     won.set_task_type(DRINK_COUNT);
     EXPECT_EQ(Do(won), GUILD_INVALID_TASK_TYPE_ERROR);
     EXPECT_EQ(rank(), 0) << "with her points";
+    ASSERT_EQ(Write(6, "Who is first?"), 0);
+    EXPECT_THAT(Watch(6, 40 * second).at(0).content(), testing::Not(HasSubstr("{")));
     won.set_task_type(PASS_COUNT);
     won.set_value(1);
     won.set_number(77);
@@ -601,9 +603,7 @@ TEST_F(TownTest, AWeekOfTheLeague) {
     EXPECT_FALSE(Get<SGetLeagueInfo>(CGetLeagueInfo()).info().trigger()) << "only once";
     EXPECT_THAT(week.level_changes(), testing::ElementsAre(3, 4, 3));
     Pass(day);
-    CGetGuildLeaderBoard best;
-    best.set_board_type(1);
-    EXPECT_NE(Get<SGetGuildLeaderBoard>(best).list(0).gid(), 6u) << "the guild has won nothing in its new tier";
+    EXPECT_EQ(Guild().members(Guild().members_size() - 1).base_info().contribution(), 0u) << "she has won nothing this week";
 }
 
 TEST_F(TownTest, TheGuildsTakeTurnsInWinning) {

@@ -96,8 +96,9 @@ struct Guild {
     uint64_t last = 0;                       // who spoke last
     ColumnList Columns() const;
 
-    static constexpr size_t MaxMembers = 20;
+    static constexpr size_t MaxMembers = 20, MaxManagers = 4;
     bool IsFull() const { return members.size() >= MaxMembers; }
+    bool HasAllManagers() const;
     GuildMember* Find(uint64_t uid);
     GuildLine& AddLine(uint64_t at, uint64_t uid, std::string speaker, People::Texts text);
     GuildRequest& AskForHelp(uint64_t at, uint64_t uid, const std::string& asker);

@@ -4,8 +4,7 @@
 #include "proto/error_code.pb.h"
 #include "proto/guild_api.pb.h"
 #include "proto/zq9_api.pb.h"
-#include "server/Answer.h"
-#include "server/People.h"
+#include "server/Guild.h"
 #include "tests/server/ServerPeer.h"
 
 #include <gmock/gmock.h>
@@ -472,6 +471,19 @@ TEST_F(TownTest, EachNewGuildOfAPlayerGetsMembers) {
         Pass(10 * minute);
         EXPECT_EQ(Guild().members_size(), 3);
         ASSERT_EQ(Do(CLeaveGuild()), 0);
+    }
+}
+
+TEST_F(TownTest, WhoeverHelpsOftenCanInviteOthers) {
+    As("Anna");
+    ASSERT_EQ(Join(6), 0);
+    server->Change([this](Stores& stores) { stores.Of<::Guild>().Find(6)->Find(ids["Anna"])->helps = 20; });
+    CInviteJoinGuild invite;
+    invite.add_uids(People::Uid(0, 0));
+    for (int error : {+GUILD_NO_PRIVILEGE_ERROR, +SUCCESS}) {
+        Chat(6);
+        EXPECT_EQ(Do(invite), error);
+        Pass(14 * day);
     }
 }
 

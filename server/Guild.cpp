@@ -11,7 +11,7 @@ COLUMNS(GuildLine, id, uid, number, name, type, kind, text, likes, changed)
 COLUMNS(GuildRequest, id, uid, name, target, helpers, changed)
 COLUMNS(HelperChef, id, name, look)
 COLUMNS(LeagueReward, league, tier, change, claimedAt)
-COLUMNS(PlayerGuildData, id, player, opened, left, invitedBy, refused, helped, likes, chefs, rewards, reports)
+COLUMNS(PlayerGuildData, id, player, opened, left, invitedBy, refused, helped, likes, chefs, rewards, reports, chapters, chapterAt)
 COLUMNS(GuildPlan, at, kind, uid, about, text, sticker, waits)
 COLUMNS(Guild, id, town, known, name, text, badge, join, smile, location, members, lines, requests, plans, seen, tier, change, left, joined,
         news, said, ran, still, last)

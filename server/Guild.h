@@ -138,6 +138,8 @@ struct PlayerGuildData {
     std::vector<HelperChef> chefs;
     std::vector<LeagueReward> rewards;   // the oldest first
     std::vector<uint64_t> reports;       // ids, given by the game, of the player's last results for the guild's task
+    size_t chapters = 0;                 // of the story that guilds tell: how many the player has heard
+    uint64_t chapterAt = 0;              // when they told the last one
     ColumnList Columns() const;
 };
 PlayerGuildData& GuildDataOf(Visit& visit, const Player& player);

@@ -90,6 +90,7 @@ struct Talk {
     std::vector<Line> lines;
     std::vector<Answer> answers;
     std::vector<std::vector<Line>> scenes;
+    std::vector<std::vector<Line>> story;   // its chapters
     ColumnList Columns() const;
 };
 

@@ -39,6 +39,10 @@ const People::Answer* FindAnswer(const People::Talk& talk, std::string_view text
 
 static People::Texts TextsOf(const People::Line& line) { return {{"en", line.en}, {"de", line.de}}; }
 
+static bool Suits(const People::Line& line, const std::string& voice) {
+    return line.voice == voice || (line.voice.empty() && voice != "kid" && voice != "loud");
+}
+
 static void Insert(std::string& text, std::string_view where, const std::string& what) {
     for (size_t at = 0; (at = text.find(where, at)) != text.npos; at += what.size()) text.replace(at, where.size(), what);
 }
@@ -272,10 +276,7 @@ std::optional<Townsfolk::Said> Townsfolk::PickLine(std::string say, uint64_t at,
     std::vector<const People::Line*> lines;
     for (const People::Line& line : say == "answer" && answer ? answer->lines : talk.lines)
         if (line.say == say || say == "answer") lines.push_back(&line);
-    auto suits = [](const People::Line& line, const Speaker& speaker) {
-        const std::string& voice = speaker.who->voice;
-        return line.voice == voice || (line.voice.empty() && voice != "kid" && voice != "loud");
-    };
+    auto suits = [](const People::Line& line, const Speaker& speaker) { return Suits(line, speaker.who->voice); };
     auto anybody = [&](const std::vector<Speaker>& speakers) {
         return [&](const People::Line* line) {
             return std::ranges::any_of(speakers, [&](const Speaker& each) { return suits(*line, each); });
@@ -319,6 +320,36 @@ std::optional<Townsfolk::Said> Townsfolk::PickLine(std::string say, uint64_t at,
     return said;
 }
 
+std::vector<Townsfolk::Said> Townsfolk::Cast(const std::vector<People::Line>& scene, uint64_t at) {
+    std::map<int, uint64_t> cast;
+    std::vector<Speaker> free = Online(at);
+    std::vector<Said> said;
+    for (const People::Line& line : scene) {
+        if (!cast.contains(line.who)) {
+            std::ranges::shuffle(free, dice);
+            auto speaker = std::ranges::find_if(free, [&](const Speaker& each) { return Suits(line, each.who->voice); });
+            if (speaker == free.end()) return {};
+            cast[line.who] = speaker->uid;
+            free.erase(speaker);
+        }
+        said.push_back({cast[line.who], TextsOf(line)});
+    }
+    return said;
+}
+
+bool Townsfolk::TellStory() {
+    constexpr uint64_t pause = 60 * hour;
+    PlayerGuildData& data = GuildDataOf(visit, *visit.player);
+    if (!data.chapterAt) data.chapterAt = visit.now;         // begins some days after the player has joined
+    if (data.chapters >= talk.story.size() || visit.now < data.chapterAt + pause) return false;
+    std::vector<Said> said = Cast(talk.story[data.chapters], visit.now);
+    if (said.empty()) return false;
+    data.chapterAt = visit.now;
+    ++data.chapters;
+    PlanLines(visit.now + RandomSeconds(30, 70), said, true);
+    return true;
+}
+
 // A short dialogue that hasn't been heard yet, with members who are online; empty if there is none.
 std::vector<Townsfolk::Said> Townsfolk::PickScene(uint64_t at) {
     auto heard = [&](const std::vector<People::Line>& scene) { return std::ranges::count(guild.said, scene.front().en) > 0; };
@@ -330,20 +361,8 @@ std::vector<Townsfolk::Said> Townsfolk::PickScene(uint64_t at) {
             if (!scene.empty()) std::erase(guild.said, scene.front().en);
     std::ranges::shuffle(fresh, dice);
     for (const auto* scene : fresh) {
-        std::map<int, uint64_t> cast;
-        std::vector<Speaker> free = Online(at);
-        std::vector<Said> said;
-        for (const People::Line& line : *scene) {
-            if (!cast.contains(line.who)) {
-                std::ranges::shuffle(free, dice);
-                auto speaker = std::ranges::find_if(free, [&](const Speaker& each) { return each.who->voice == line.voice; });
-                if (speaker == free.end()) break;
-                cast[line.who] = speaker->uid;
-                free.erase(speaker);
-            }
-            said.push_back({cast[line.who], TextsOf(line)});
-        }
-        if (said.size() < scene->size()) continue;
+        std::vector<Said> said = Cast(*scene, at);
+        if (said.empty()) continue;
         MarkSaid(scene->front().en);
         return said;
     }

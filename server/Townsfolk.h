@@ -20,6 +20,7 @@ public:
     void ReactToFeast();                        // if there is one today
     void FillAbsence(uint64_t since);           // adds talk and a request for help from the time when no player was there
     void BreakSilence();                        // if nobody has spoken for minutes
+    bool TellStory();                           // its next chapter, if the player who opens the chat heard the last one days ago
     void PlanJoin(uint64_t at, uint64_t uid);   // joins the guild and says something
     // Plans `count` helpers, drawn at random: members who are online come first, and those with higher `helps` more often.
     void Help(const GuildRequest& request, int count, uint64_t at);
@@ -45,6 +46,7 @@ private:
                                  const People::Answer* answer = nullptr, bool onlyNew = false);
     std::optional<Said> PickOwnSentence(std::vector<Speaker> here, const std::set<uint64_t>& silent, bool onlyNew);
     std::vector<Said> PickScene(uint64_t at);
+    std::vector<Said> Cast(const std::vector<People::Line>& scene, uint64_t at);   // empty if somebody who could play in it is away
     std::vector<Said> PickRemark(uint64_t at);   // a scene, somebody's own sentence or a thought
     // Plans these lines one after the other, each after the time it takes to type. Returns when the last one is done.
     uint64_t PlanLines(uint64_t at, const std::vector<Said>& said, bool waits, GuildPlan::Kind kind = GuildPlan::Speaks);

@@ -61,7 +61,7 @@ static void LookAtChat(Visit& visit, GuildSeat& seat) {
     }
     const League* league = FindLeague(visit);
     if (league && league->Runs(visit.now) && visit.LocalDate(visit.now) == visit.LocalDate(league->end)) people.ReactTo("lastLeagueDay");
-    people.ReactTo("leagueRuns");
+    if (!people.TellStory()) people.ReactTo("leagueRuns");
 }
 
 static Answers::Error FindOwnSeatIn(Visit& visit, uint64_t gid, GuildSeat& seat) {

@@ -200,6 +200,19 @@ TEST_F(TownTest, AfterMonthsTheLastLineIsFresh) {
     EXPECT_GT(Lines(6).back().chat_id(), now - 2 * day);
 }
 
+TEST_F(TownTest, MembersAlsoGetOnInTheirRestaurants) {
+    As("Anna");
+    EXPECT_EQ(Do(CListMail()), 0);                   // her days count from here
+    CQueryUserInfo wilma;
+    wilma.set_uid(People::Uid(1, 0));
+    for (auto [days, least, most] : {std::tuple{0u, 2014u, 2014u}, {56u, 2020u, 2059u}, {2000u, 3060u, 3060u}}) {
+        Pass(days * day);
+        auto restaurants = Get<SQueryUserInfo>(wilma).restaurants();
+        EXPECT_GE(restaurants.rbegin()->passed_level(), least);
+        EXPECT_LE(restaurants.rbegin()->passed_level(), most);
+    }
+}
+
 TEST_F(TownTest, MembersNeverRunOutOfWords) {
     As("Anna");
     ASSERT_EQ(Join(6), 0);

@@ -14,7 +14,7 @@ COLUMNS(LeagueReward, league, tier, change, claimedAt)
 COLUMNS(PlayerGuildData, id, player, opened, left, invitedBy, refused, helped, likes, chefs, rewards, reports, chapters, chapterAt)
 COLUMNS(GuildPlan, at, kind, uid, about, text, sticker, waits)
 COLUMNS(Guild, id, town, known, name, text, badge, join, smile, location, members, lines, requests, plans, seen, tier, change, left, joined,
-        news, said, ran, still, last)
+        news, said, heard, ran, still, last)
 
 std::string TextIn(const People::Texts& text, const std::string& locale) {
     if (const std::string* found = text.Find(locale)) return *found;

@@ -91,6 +91,7 @@ struct Guild {
     // -- Memory of Townsfolk
     std::vector<std::string> said;           // oldest first: a line's English text, or a member's name for their own sentence;
                                              // an empty text every ten days
+    std::vector<std::string> heard;          // the same from earlier months: members rather say what nobody has heard yet
     OrderedMap<std::string, uint64_t> ran;   // when each rule was last applied
     uint64_t still = 0;                      // when a member will break the silence
     uint64_t last = 0;                       // who spoke last

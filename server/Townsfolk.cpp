@@ -237,8 +237,14 @@ void Townsfolk::ForgetOldWords() {
     if (visit.now < marked + 10 * day) return;
     marked = visit.now;
     guild.said.emplace_back();
-    if (std::ranges::count(guild.said, "") > 3) guild.said.erase(guild.said.begin(), std::ranges::find(guild.said, "") + 1);
+    if (std::ranges::count(guild.said, "") <= 3) return;
+    auto end = std::ranges::find(guild.said, "");
+    for (auto key = guild.said.begin(); key != end; ++key)
+        if (!WasHeard(*key)) guild.heard.push_back(*key);
+    guild.said.erase(guild.said.begin(), end + 1);
 }
+
+bool Townsfolk::WasHeard(const std::string& key) const { return std::ranges::count(guild.heard, key) > 0; }
 
 std::optional<Townsfolk::Said> Townsfolk::PickOwnSentence(std::vector<Speaker> here, const std::set<uint64_t>& silent, bool onlyNew) {
     std::erase_if(here, [&](const Speaker& each) { return silent.contains(each.uid); });
@@ -302,6 +308,7 @@ std::optional<Townsfolk::Said> Townsfolk::PickLine(std::string say, uint64_t at,
         lines.resize(1 + lines.size() / 3);
     } else {
         lines.resize(lines.size() - old.size());
+        keep(lines, [this](const People::Line* each) { return !WasHeard(each->en); });
     }
     const People::Line& line = *lines[RandomBelow(lines.size())];
 
@@ -360,6 +367,7 @@ std::vector<Townsfolk::Said> Townsfolk::PickScene(uint64_t at) {
         for (const auto& scene : talk.scenes)
             if (!scene.empty()) std::erase(guild.said, scene.front().en);
     std::ranges::shuffle(fresh, dice);
+    std::ranges::stable_partition(fresh, [this](const auto* scene) { return !WasHeard(scene->front().en); });
     for (const auto* scene : fresh) {
         std::vector<Said> said = Cast(*scene, at);
         if (said.empty()) continue;

@@ -53,6 +53,7 @@ private:
     void PlanSticker(uint64_t at, const std::set<uint64_t>& silent, uint64_t by, int sticker);
     void MarkSaid(const std::string& key);
     void ForgetOldWords();
+    bool WasHeard(const std::string& key) const;
 
     uint64_t RandomSeconds(float least, float most);   // in ms
     float RandomBetween(float least, float most);

@@ -353,7 +353,10 @@ bool Townsfolk::TellStory() {
     if (said.empty()) return false;
     data.chapterAt = visit.now;
     ++data.chapters;
-    PlanLines(visit.now + RandomSeconds(30, 70), said, true);
+    uint64_t others = visit.now;                             // nobody talks in between
+    for (const GuildPlan& plan : guild.plans)
+        if (plan.kind == GuildPlan::Speaks) others = std::max(others, plan.at);
+    PlanLines(others + RandomSeconds(20, 40), said, true);
     return true;
 }
 

@@ -97,7 +97,7 @@ void Townsfolk::ReactTo(std::string_view when, uint64_t by, const People::Answer
     for (size_t i = 0; i < rule.say.size(); ++i) {
         if (i && RandomBetween(0, 1) < 0.35f) continue;   // not always the same number of people
         // Once they have said everything this month, two of three answers are stickers.
-        auto said = PickLine(rule.say[i], at, silent, by, answer, rule.sticker && RandomBetween(0, 1) < 0.65f);
+        auto said = PickLine(rule.say[i], at, silent, i ? 0 : by, answer, rule.sticker && RandomBetween(0, 1) < 0.65f);
         if (!said && i == 0 && rule.sticker) PlanSticker(at, silent, by, rule.sticker);
         else if (!said && i == 0) said = PickLine(rule.say[i], at, {}, by, answer);   // whoever spoke last is the only one there
         if (!said) continue;
@@ -121,20 +121,30 @@ static void PutOff(std::vector<GuildPlan>& others, const std::vector<GuildPlan>&
         if (plan.waits && next < answered) plan.at += answered - next;
 }
 
+uint64_t Townsfolk::FindNamed(std::string_view text) const {
+    std::string plain = PlainWords(text);
+    for (const Speaker& each : Online(visit.now)) {
+        std::string name = PlainWords(each.who->name);       // " snail c o mina "
+        for (size_t begin = 0, end; (end = name.find(' ', begin + 1)) != name.npos; begin = end)
+            if (end - begin > 2 && plain.find(name.substr(begin, end - begin + 1)) != plain.npos) return each.uid;
+    }
+    return 0;
+}
+
 void Townsfolk::ReactToLine(std::string_view text) {
     const People::Answer* found = FindAnswer(talk, text);
     bool care = found && found->about == "care";   // somebody may be in danger: they get an answer even if all members are asleep
-    uint64_t by = 0;
+    uint64_t by = FindNamed(text);
     if (care && Online(visit.now).empty())
         for (const GuildMember& member : guild.members)
             if (FindMadeUp(visit, member.uid)) by = member.uid;
     std::vector<GuildPlan> others = std::exchange(guild.plans, {});
     if (found && (found->lines.empty() || (found->about == "asksStanding" && FindStanding(visit, guild))))
-        ReactTo(found->about);
+        ReactTo(found->about, by);
     else if (found)
         ReactTo("asks", by, found);
     else
-        ReactTo(text.find('?') != text.npos ? "asksElse" : "writesElse");
+        ReactTo(text.find('?') != text.npos ? "asksElse" : "writesElse", by);
 
     if (care) {   // and no small talk after that
         std::erase_if(others, [](const GuildPlan& plan) { return plan.kind == GuildPlan::Speaks; });

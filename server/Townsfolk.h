@@ -13,7 +13,7 @@ public:
     // `player`: the name of the player they talk to.
     Townsfolk(Guild& guild, Visit& visit, std::string player);
 
-    // Applies a rule: "joins", "hasHelped". `by`: the member it concerns, if only they can say it.
+    // Applies a rule: "joins", "hasHelped". `by`: the member it concerns, who speaks first.
     void ReactTo(std::string_view when, uint64_t by = 0, const People::Answer* answer = nullptr);
     void ReactToLine(std::string_view text);    // of a player
     void ReactToSticker(int sticker);           // of a player
@@ -37,6 +37,7 @@ private:
     };
     const People::Rule& Rule(std::string_view when) const;
     std::vector<Speaker> Online(uint64_t at) const;
+    uint64_t FindNamed(std::string_view text) const;   // the member online whom the text calls by name; 0 if there is none
     bool HasOpenRequest() const;   // whether one of them could still be helped
     void AskForHelp(uint64_t at);
     std::string Feast(uint64_t at) const;   // key of the feast's lines; empty on an ordinary day

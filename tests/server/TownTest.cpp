@@ -149,6 +149,11 @@ TEST_F(TownTest, NewMembersAreWelcomedAndAnswered) {
     auto about = std::ranges::find(known, "coin", &People::Answer::about);
     EXPECT_TRUE(std::ranges::count(about->lines, answers[0].content(), &People::Line::en)) << answers[0].content();
     EXPECT_EQ(std::ranges::count(Lines(guild.gid()), "How do I get more coins?", &RecvContent::content), 1);
+
+    ASSERT_EQ(Write(guild.gid(), "Mina, how are you?"), 0);
+    answers = Watch(guild.gid(), 40 * second);
+    ASSERT_GE(answers.size(), 1u);
+    EXPECT_EQ(answers[0].user_name(), "Snail c/o Mina");
 }
 
 TEST_F(TownTest, AnAbsenceLeavesFewLinesAndARequestForHelp) {

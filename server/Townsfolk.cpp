@@ -357,7 +357,7 @@ std::vector<Townsfolk::Said> Townsfolk::Cast(const std::vector<People::Line>& sc
 bool Townsfolk::TellStory() {
     constexpr uint64_t pause = 60 * hour;
     PlayerGuildData& data = GuildDataOf(visit, *visit.player);
-    if (!data.chapterAt) data.chapterAt = visit.now;         // begins some days after the player has joined
+    if (!data.chapterAt || data.chapterAt > visit.now) data.chapterAt = visit.now;   // begins some days after the player has joined
     if (data.chapters >= talk.story.size() || visit.now < data.chapterAt + pause) return false;
     std::vector<Said> said = Cast(talk.story[data.chapters], visit.now);
     if (said.empty()) return false;

@@ -11,10 +11,10 @@ COLUMNS(GuildLine, id, uid, number, name, type, kind, text, likes, changed)
 COLUMNS(GuildRequest, id, uid, name, target, helpers, changed)
 COLUMNS(HelperChef, id, name, look)
 COLUMNS(LeagueReward, league, tier, change, claimedAt)
-COLUMNS(PlayerGuildData, id, player, opened, left, invitedBy, refused, helped, likes, chefs, rewards, reports)
+COLUMNS(PlayerGuildData, id, player, opened, left, invitedBy, refused, helped, likes, chefs, rewards, reports, chapters, chapterAt)
 COLUMNS(GuildPlan, at, kind, uid, about, text, sticker, waits)
 COLUMNS(Guild, id, town, known, name, text, badge, join, smile, location, members, lines, requests, plans, seen, tier, change, left, joined,
-        news, said, ran, still, last)
+        news, said, heard, ran, still, last)
 
 std::string TextIn(const People::Texts& text, const std::string& locale) {
     if (const std::string* found = text.Find(locale)) return *found;
@@ -37,6 +37,10 @@ std::vector<LeagueReward> RewardsOf(Visit& visit, const Player& player) {
 }
 
 // ---- Members
+
+bool Guild::HasAllManagers() const {
+    return static_cast<size_t>(std::ranges::count(members, MANAGER, &GuildMember::post)) >= MaxManagers;
+}
 
 GuildMember* Guild::Find(uint64_t uid) {
     auto found = std::ranges::find(members, uid, &GuildMember::uid);
@@ -251,6 +255,19 @@ static void CorrectFutureTimes(uint64_t now, Guild& guild) {
     guild.seen = guild.still = now;
 }
 
+// The leader of a guild of the town makes a player who has often helped the others a manager.
+static void PromoteHelper(Visit& visit, Guild& guild, Townsfolk& people) {
+    constexpr uint64_t trial = 14 * day, enoughHelps = 20;
+    GuildMember& member = *guild.Find(visit.player->id);
+    if (member.post != NORMAL || visit.now < member.since + trial || member.helps < enoughHelps || guild.HasAllManagers()) return;
+    auto leader = std::ranges::find(guild.members, LEADER, &GuildMember::post);
+    const People::Member* who = leader == guild.members.end() ? nullptr : FindMadeUp(visit, leader->uid);
+    if (!who || !who->IsOnline(visit.LocalHour(visit.now))) return;
+    member.post = MANAGER;
+    guild.AddNotice(visit.now, APPOINT, NameOf(visit, member.uid));
+    people.ReactTo("isPromoted", leader->uid);
+}
+
 GuildSeat UpdateOwnGuild(Visit& visit) {
     FindLeague(visit);
     Guild* guild = FindSeat(visit, visit.player->id).guild;
@@ -259,8 +276,10 @@ GuildSeat UpdateOwnGuild(Visit& visit) {
     ReplaceAbsentLeader(visit, *guild);
     CatchUp(visit, *guild);
     if (visit.now > guild->seen + 30 * minute) {
-        Townsfolk(*guild, visit, NameOf(visit, visit.player->id)).FillAbsence(guild->seen);
+        Townsfolk people(*guild, visit, NameOf(visit, visit.player->id));
+        people.FillAbsence(guild->seen);
         CatchUp(visit, *guild);
+        PromoteHelper(visit, *guild, people);
     }
     if (visit.now > guild->seen + minute) guild->seen = visit.now;   // avoids rewriting the guild's file at every request
     return {guild, guild->Find(visit.player->id)};

@@ -91,13 +91,15 @@ struct Guild {
     // -- Memory of Townsfolk
     std::vector<std::string> said;           // oldest first: a line's English text, or a member's name for their own sentence;
                                              // an empty text every ten days
+    std::vector<std::string> heard;          // the same from earlier months: members rather say what nobody has heard yet
     OrderedMap<std::string, uint64_t> ran;   // when each rule was last applied
     uint64_t still = 0;                      // when a member will break the silence
     uint64_t last = 0;                       // who spoke last
     ColumnList Columns() const;
 
-    static constexpr size_t MaxMembers = 20;
+    static constexpr size_t MaxMembers = 20, MaxManagers = 4;
     bool IsFull() const { return members.size() >= MaxMembers; }
+    bool HasAllManagers() const;
     GuildMember* Find(uint64_t uid);
     GuildLine& AddLine(uint64_t at, uint64_t uid, std::string speaker, People::Texts text);
     GuildRequest& AskForHelp(uint64_t at, uint64_t uid, const std::string& asker);
@@ -137,6 +139,8 @@ struct PlayerGuildData {
     std::vector<HelperChef> chefs;
     std::vector<LeagueReward> rewards;   // the oldest first
     std::vector<uint64_t> reports;       // ids, given by the game, of the player's last results for the guild's task
+    size_t chapters = 0;                 // of the story that guilds tell: how many the player has heard
+    uint64_t chapterAt = 0;              // when they told the last one
     ColumnList Columns() const;
 };
 PlayerGuildData& GuildDataOf(Visit& visit, const Player& player);

@@ -1,5 +1,6 @@
 #include "server/League.h"
 
+#include "server/Chance.h"
 #include "server/PlayerCard.h"
 #include "server/Seasons.h"
 
@@ -9,7 +10,7 @@ COLUMNS(League, id, season, begin, end, next, round, over)
 
 struct LeagueTask {
     GuildTaskType type;
-    float level;   // what a made-up member adds per level won
+    float level;   // what a made-up member adds per level won, on average
 };
 static constexpr LeagueTask tasks[]{{PASS_COUNT, 1},  {SERVE_DISHES_COUNT, 20}, {SATISFIED_COUNT, 11},       {SNACK_COUNT, 5},
                                     {DRINK_COUNT, 6}, {CUSTOMER_COUNT, 13},     {PASS_WITH_HELP_COUNT, 0.5f}};
@@ -19,24 +20,43 @@ GuildTaskType League::Task() const { return TaskOf(*this).type; }
 
 // ---- Points
 
-static float LevelsWon(const Visit& visit, const GuildMember& member, const League& league) {
+// Each made-up member wins their levels at hours when they are online. All people of a guild have a better or worse week together, so that
+// it isn't always the same guild that wins.
+static uint32_t PointsWon(const Visit& visit, const GuildMember& member, const League& league) {
     const People::Member* who = FindMadeUp(visit, member.uid);
     uint64_t begin = std::max(league.begin, member.since), end = std::min(visit.now, league.end);
-    return who && begin < end ? who->wins * static_cast<float>(end - begin) / static_cast<float>(day) : 0;
+    if (!who || begin >= end) return 0;
+    std::vector<int> hours;
+    for (size_t i = 0; i + 1 < who->online.size(); i += 2)
+        for (int each = who->online[i]; each < who->online[i + 1]; ++each) hours.push_back(each);
+    if (hours.empty()) return 0;
+
+    constexpr uint64_t mostLevels = 6;   // a day
+    auto season = static_cast<uint64_t>(league.season);
+    double week = 0.6 + 0.8 * Chance({People::GuildOf(member.uid), season});
+    uint32_t points = 0;
+    uint64_t midnight = league.begin - static_cast<uint64_t>(visit.LocalHour(league.begin) * hour);
+    for (uint64_t today = 0; midnight + today * day < end; ++today)
+        for (uint64_t level = 0; level < mostLevels; ++level) {
+            auto draw = [&](uint64_t what) { return Chance({member.uid, season, today, level, what}); };
+            if (draw(0) * mostLevels >= who->wins * week) continue;
+            double at = hours[static_cast<size_t>(draw(1) * static_cast<double>(hours.size()))] + draw(2);
+            uint64_t won = midnight + today * day + static_cast<uint64_t>(at * hour);
+            if (won < begin || won >= end) continue;
+            float worth = TaskOf(league).level;
+            points += worth > 1 ? static_cast<uint32_t>(std::lround(worth * (0.7 + 0.6 * draw(3)))) : draw(3) < worth;
+        }
+    return points;
 }
 
 uint32_t PointsOf(const Visit& visit, const GuildMember& member, const League& league) {
-    return member.points + static_cast<uint32_t>(std::lround(LevelsWon(visit, member, league) * TaskOf(league).level));
+    return member.points + PointsWon(visit, member, league);
 }
 
 uint32_t PointsOf(const Visit& visit, const Guild& guild, const League& league) {
     uint32_t points = guild.left;
-    float levels = 0;
-    for (const GuildMember& member : guild.members) {
-        points += member.points;
-        levels += LevelsWon(visit, member, league);
-    }
-    return points + static_cast<uint32_t>(levels * TaskOf(league).level);
+    for (const GuildMember& member : guild.members) points += PointsOf(visit, member, league);
+    return points;
 }
 
 std::array<int, 3> LeagueZones(int tier, size_t guilds) {
@@ -62,11 +82,24 @@ std::vector<LeaguePlace> FindPlaces(Visit& visit, const Guild& guild, const Leag
     for (const Guild& each : Guilds(visit)) {
         if (each.members.empty() || !IsShownIn(visit, each, locale)) continue;
         float points = static_cast<float>(PointsOf(visit, each, league));
-        if (!HasPlayers(visit, each)) points *= 1 + 0.15f * static_cast<float>(tier);   // the town's guilds are better in higher tiers
+        if (!HasPlayers(visit, each)) points *= 1 + 0.1f * static_cast<float>(tier);   // the town's guilds are better in higher tiers
         places.push_back({&each, static_cast<uint32_t>(points)});
     }
     std::ranges::stable_sort(places, std::greater(), &LeaguePlace::points);
     return places;
+}
+
+std::optional<Standing> FindStanding(Visit& visit, const Guild& guild) {
+    const League* league = FindLeague(visit);
+    if (!league || !league->Runs(visit.now)) return std::nullopt;
+    std::vector<LeaguePlace> places = FindPlaces(visit, guild, *league);
+    auto own = static_cast<size_t>(std::ranges::find(places, &guild, &LeaguePlace::guild) - places.begin());
+    if (places.size() < 2 || own == places.size() || !places[own].points) return std::nullopt;
+    auto [rise, stay, fall] = LeagueZones(guild.tier, places.size());
+    auto safe = static_cast<size_t>(rise + stay);
+    if (!own) return Standing{"leads", 1, places[1].guild, std::max(1u, places[0].points - places[1].points)};
+    const LeaguePlace& rival = places[std::min(own, safe) - 1];
+    return Standing{own < safe ? "chases" : "sinks", own + 1, rival.guild, rival.points - places[own].points + 1};
 }
 
 // ---- End and beginning

@@ -24,6 +24,14 @@ struct LeaguePlace {
     uint32_t points;
 };
 
+// A guild's place in the running league, as its members speak of it.
+struct Standing {
+    const char* say = "";           // kind of line in server/people/lines.json: "leads", "chases", or "sinks" if it would fall now
+    size_t place = 0;               // from 1
+    const Guild* rival = nullptr;   // the next one ahead; for the first guild the next one behind, for one that sinks the last that stays
+    uint32_t gap = 0;               // points needed to pass the rival, or ahead of it
+};
+
 // The current league, or the last one until the next begins, after ending or starting any that is due. Null if there was never one.
 League* FindLeague(Visit& visit);
 // The guilds that this one competes with, itself included, best first. After the league's end this is its final result.
@@ -32,3 +40,5 @@ uint32_t PointsOf(const Visit& visit, const GuildMember& member, const League& l
 uint32_t PointsOf(const Visit& visit, const Guild& guild, const League& league);
 // How many guilds rise, stay and fall, in this order.
 std::array<int, 3> LeagueZones(int tier, size_t guilds);
+// None while no league runs, or if the guild hasn't won anything yet.
+std::optional<Standing> FindStanding(Visit& visit, const Guild& guild);

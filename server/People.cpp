@@ -14,7 +14,7 @@ COLUMNS(Rule, when, say, first, next, rest, sticker, waits)
 COLUMNS(Sticker, sticker, answer, when)
 COLUMNS(Feast, say, begin, end)
 COLUMNS(Answer, about, words, lines)
-COLUMNS(Talk, about, voices, rules, stickers, feasts, lines, answers, scenes)
+COLUMNS(Talk, about, voices, rules, stickers, feasts, lines, answers, scenes, story)
 COLUMNS(Letter, name, feast, day, mail)
 COLUMNS(Letters, about, letters)
 COLUMNS(Friend, id, name, about, level, gives, asks, answers, look, cards, voice, wins, online, talks, helps, says)
@@ -63,6 +63,7 @@ bool Feast::Runs(std::string_view today) const {
 constexpr uint64_t firstUid = 10000, guildSize = 100;
 
 uint64_t Uid(int guild, size_t place) { return firstUid + guildSize * static_cast<uint64_t>(guild) + place; }
+uint64_t GuildOf(uint64_t uid) { return (uid - firstUid) / guildSize; }
 
 const Guild* FindGuild(const Tables& people, int id) {
     auto& guilds = people.Of<Guilds>().guilds;
@@ -72,7 +73,7 @@ const Guild* FindGuild(const Tables& people, int id) {
 
 const Member* Find(const Tables& people, uint64_t uid) {
     if (uid < firstUid) return nullptr;
-    uint64_t id = (uid - firstUid) / guildSize, place = (uid - firstUid) % guildSize;
+    uint64_t id = GuildOf(uid), place = (uid - firstUid) % guildSize;
     auto& friends = people.Of<Friends>().friends;
     if (id == FriendsGuild) return place < friends.size() ? &friends[place] : nullptr;
     if (id > people.Of<Guilds>().guilds.size()) return nullptr;

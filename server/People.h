@@ -90,6 +90,7 @@ struct Talk {
     std::vector<Line> lines;
     std::vector<Answer> answers;
     std::vector<std::vector<Line>> scenes;
+    std::vector<std::vector<Line>> story;   // its chapters
     ColumnList Columns() const;
 };
 
@@ -173,6 +174,7 @@ private:
 // as guild 0, friends as guild 99.
 constexpr int FriendsGuild = 99;
 uint64_t Uid(int guild, size_t place);
+uint64_t GuildOf(uint64_t uid);
 const Member* Find(const Tables& people, uint64_t uid);     // null if nobody made up has this id
 const Guild* FindGuild(const Tables& people, int id);
 

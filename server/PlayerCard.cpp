@@ -72,15 +72,19 @@ static SQueryUserInfo CardOf(const Player& player) {
     return card;
 }
 
-// `level` is the last one won; all earlier restaurants are finished.
-static SQueryUserInfo CardOf(const People::Member& member) {
-    constexpr uint32_t levels = 60;
+// `level` is the last one won when the player who sees this card began; all earlier restaurants are finished. Since then one in four of the
+// levels that the member wins has been a new one.
+static SQueryUserInfo CardOf(const People::Member& member, uint64_t time) {
+    constexpr uint32_t levels = 60, lastMap = 3;
     SQueryUserInfo card;
     card.set_name(member.name);
     std::string look;
     WriteRecord(member.look, look);
     card.set_dress(look);
-    auto last = static_cast<uint32_t>(member.level);
+    uint32_t all = static_cast<uint32_t>(member.level) / 1000 * levels - levels + static_cast<uint32_t>(member.level) % 1000;
+    all += static_cast<uint32_t>(member.wins / 4 * static_cast<float>(time) / day);
+    all = std::min(all, lastMap * levels);
+    uint32_t last = (all - 1) / levels * 1000 + 1000 + (all - 1) % levels + 1;
     card.set_like(last / 1000 * 7 + last % 1000 * static_cast<uint32_t>(member.talks) / 4);
     for (uint32_t map = 1; map <= last / 1000; ++map) {
         uint32_t won = map < last / 1000 ? levels : last % 1000;
@@ -100,8 +104,9 @@ static SQueryUserInfo CardOf(const People::Member& member) {
 
 std::optional<SQueryUserInfo> FindCard(Visit& visit, uint64_t uid) {
     std::optional<SQueryUserInfo> card;
+    uint64_t since = visit.player ? visit.player->since : 0;   // 0: not yet known
     if (const People::Member* member = FindMadeUp(visit, uid))
-        card = CardOf(*member);
+        card = CardOf(*member, since && since < visit.now ? visit.now - since : 0);
     else if (const Player* player = FindPlayer(visit, uid))
         card = CardOf(*player);
     if (card) card->set_uid(uid);

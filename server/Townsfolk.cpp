@@ -1,6 +1,7 @@
 #include "server/Townsfolk.h"
 
 #include "engine/data/Utf8.h"
+#include "server/League.h"
 
 // ---- Words
 
@@ -38,9 +39,17 @@ const People::Answer* FindAnswer(const People::Talk& talk, std::string_view text
 
 static People::Texts TextsOf(const People::Line& line) { return {{"en", line.en}, {"de", line.de}}; }
 
+static bool Suits(const People::Line& line, const std::string& voice) {
+    return line.voice == voice || (line.voice.empty() && voice != "kid" && voice != "loud");
+}
+
+static void Insert(std::string& text, std::string_view where, const std::string& what) {
+    for (size_t at = 0; (at = text.find(where, at)) != text.npos; at += what.size()) text.replace(at, where.size(), what);
+}
+
 // ---- Chance
 
-Townsfolk::Townsfolk(Guild& guild, const Visit& visit, std::string player)
+Townsfolk::Townsfolk(Guild& guild, Visit& visit, std::string player)
     : guild(guild),
       visit(visit),
       talk(visit.settings.people.Of<People::Talk>()),
@@ -88,7 +97,7 @@ void Townsfolk::ReactTo(std::string_view when, uint64_t by, const People::Answer
     for (size_t i = 0; i < rule.say.size(); ++i) {
         if (i && RandomBetween(0, 1) < 0.35f) continue;   // not always the same number of people
         // Once they have said everything this month, two of three answers are stickers.
-        auto said = PickLine(rule.say[i], at, silent, by, answer, rule.sticker && RandomBetween(0, 1) < 0.65f);
+        auto said = PickLine(rule.say[i], at, silent, i ? 0 : by, answer, rule.sticker && RandomBetween(0, 1) < 0.65f);
         if (!said && i == 0 && rule.sticker) PlanSticker(at, silent, by, rule.sticker);
         else if (!said && i == 0) said = PickLine(rule.say[i], at, {}, by, answer);   // whoever spoke last is the only one there
         if (!said) continue;
@@ -112,20 +121,30 @@ static void PutOff(std::vector<GuildPlan>& others, const std::vector<GuildPlan>&
         if (plan.waits && next < answered) plan.at += answered - next;
 }
 
+uint64_t Townsfolk::FindNamed(std::string_view text) const {
+    std::string plain = PlainWords(text);
+    for (const Speaker& each : Online(visit.now)) {
+        std::string name = PlainWords(each.who->name);       // " snail c o mina "
+        for (size_t begin = 0, end; (end = name.find(' ', begin + 1)) != name.npos; begin = end)
+            if (end - begin > 2 && plain.find(name.substr(begin, end - begin + 1)) != plain.npos) return each.uid;
+    }
+    return 0;
+}
+
 void Townsfolk::ReactToLine(std::string_view text) {
     const People::Answer* found = FindAnswer(talk, text);
     bool care = found && found->about == "care";   // somebody may be in danger: they get an answer even if all members are asleep
-    uint64_t by = 0;
+    uint64_t by = FindNamed(text);
     if (care && Online(visit.now).empty())
         for (const GuildMember& member : guild.members)
             if (FindMadeUp(visit, member.uid)) by = member.uid;
     std::vector<GuildPlan> others = std::exchange(guild.plans, {});
-    if (found && found->lines.empty())
-        ReactTo(found->about);
+    if (found && (found->lines.empty() || (found->about == "asksStanding" && FindStanding(visit, guild))))
+        ReactTo(found->about, by);
     else if (found)
         ReactTo("asks", by, found);
     else
-        ReactTo(text.find('?') != text.npos ? "asksElse" : "writesElse");
+        ReactTo(text.find('?') != text.npos ? "asksElse" : "writesElse", by);
 
     if (care) {   // and no small talk after that
         std::erase_if(others, [](const GuildPlan& plan) { return plan.kind == GuildPlan::Speaks; });
@@ -228,8 +247,14 @@ void Townsfolk::ForgetOldWords() {
     if (visit.now < marked + 10 * day) return;
     marked = visit.now;
     guild.said.emplace_back();
-    if (std::ranges::count(guild.said, "") > 3) guild.said.erase(guild.said.begin(), std::ranges::find(guild.said, "") + 1);
+    if (std::ranges::count(guild.said, "") <= 3) return;
+    auto end = std::ranges::find(guild.said, "");
+    for (auto key = guild.said.begin(); key != end; ++key)
+        if (!WasHeard(*key)) guild.heard.push_back(*key);
+    guild.said.erase(guild.said.begin(), end + 1);
 }
+
+bool Townsfolk::WasHeard(const std::string& key) const { return std::ranges::count(guild.heard, key) > 0; }
 
 std::optional<Townsfolk::Said> Townsfolk::PickOwnSentence(std::vector<Speaker> here, const std::set<uint64_t>& silent, bool onlyNew) {
     std::erase_if(here, [&](const Speaker& each) { return silent.contains(each.uid); });
@@ -257,14 +282,17 @@ std::optional<Townsfolk::Said> Townsfolk::PickLine(std::string say, uint64_t at,
         float now = visit.LocalHour(at);
         say = now < 5 || now >= 22 ? "night" : now < 11 ? "morning" : now < 17 ? "day" : "evening";
     }
+    std::optional<Standing> standing;
+    if (say == "standing") {
+        standing = FindStanding(visit, guild);
+        if (!standing) return std::nullopt;
+        say = standing->say;
+    }
 
     std::vector<const People::Line*> lines;
     for (const People::Line& line : say == "answer" && answer ? answer->lines : talk.lines)
         if (line.say == say || say == "answer") lines.push_back(&line);
-    auto suits = [](const People::Line& line, const Speaker& speaker) {
-        const std::string& voice = speaker.who->voice;
-        return line.voice == voice || (line.voice.empty() && voice != "kid" && voice != "loud");
-    };
+    auto suits = [](const People::Line& line, const Speaker& speaker) { return Suits(line, speaker.who->voice); };
     auto anybody = [&](const std::vector<Speaker>& speakers) {
         return [&](const People::Line* line) {
             return std::ranges::any_of(speakers, [&](const Speaker& each) { return suits(*line, each); });
@@ -290,6 +318,7 @@ std::optional<Townsfolk::Said> Townsfolk::PickLine(std::string say, uint64_t at,
         lines.resize(1 + lines.size() / 3);
     } else {
         lines.resize(lines.size() - old.size());
+        keep(lines, [this](const People::Line* each) { return !WasHeard(each->en); });
     }
     const People::Line& line = *lines[RandomBelow(lines.size())];
 
@@ -298,7 +327,47 @@ std::optional<Townsfolk::Said> Townsfolk::PickLine(std::string say, uint64_t at,
     for (const Speaker& speaker : here) talks.push_back(std::max(1, speaker.who->talks));
     const Speaker& speaker = here[std::discrete_distribution<size_t>(talks.begin(), talks.end())(dice)];
     MarkSaid(line.en);
-    return Said{speaker.uid, TextsOf(line)};
+    Said said{speaker.uid, TextsOf(line)};
+    if (standing)
+        for (auto& [locale, text] : said.text) {
+            Insert(text, "{place}", std::to_string(standing->place));
+            Insert(text, "{rival}", NameIn(visit, *standing->rival, locale));
+            Insert(text, "{gap}", std::to_string(standing->gap));
+        }
+    return said;
+}
+
+std::vector<Townsfolk::Said> Townsfolk::Cast(const std::vector<People::Line>& scene, uint64_t at) {
+    std::map<int, uint64_t> cast;
+    std::vector<Speaker> free = Online(at);
+    std::vector<Said> said;
+    for (const People::Line& line : scene) {
+        if (!cast.contains(line.who)) {
+            std::ranges::shuffle(free, dice);
+            auto speaker = std::ranges::find_if(free, [&](const Speaker& each) { return Suits(line, each.who->voice); });
+            if (speaker == free.end()) return {};
+            cast[line.who] = speaker->uid;
+            free.erase(speaker);
+        }
+        said.push_back({cast[line.who], TextsOf(line)});
+    }
+    return said;
+}
+
+bool Townsfolk::TellStory() {
+    constexpr uint64_t pause = 60 * hour;
+    PlayerGuildData& data = GuildDataOf(visit, *visit.player);
+    if (!data.chapterAt || data.chapterAt > visit.now) data.chapterAt = visit.now;   // begins some days after the player has joined
+    if (data.chapters >= talk.story.size() || visit.now < data.chapterAt + pause) return false;
+    std::vector<Said> said = Cast(talk.story[data.chapters], visit.now);
+    if (said.empty()) return false;
+    data.chapterAt = visit.now;
+    ++data.chapters;
+    uint64_t others = visit.now;                             // nobody talks in between
+    for (const GuildPlan& plan : guild.plans)
+        if (plan.kind == GuildPlan::Speaks) others = std::max(others, plan.at);
+    PlanLines(others + RandomSeconds(20, 40), said, true);
+    return true;
 }
 
 // A short dialogue that hasn't been heard yet, with members who are online; empty if there is none.
@@ -311,21 +380,10 @@ std::vector<Townsfolk::Said> Townsfolk::PickScene(uint64_t at) {
         for (const auto& scene : talk.scenes)
             if (!scene.empty()) std::erase(guild.said, scene.front().en);
     std::ranges::shuffle(fresh, dice);
+    std::ranges::stable_partition(fresh, [this](const auto* scene) { return !WasHeard(scene->front().en); });
     for (const auto* scene : fresh) {
-        std::map<int, uint64_t> cast;
-        std::vector<Speaker> free = Online(at);
-        std::vector<Said> said;
-        for (const People::Line& line : *scene) {
-            if (!cast.contains(line.who)) {
-                std::ranges::shuffle(free, dice);
-                auto speaker = std::ranges::find_if(free, [&](const Speaker& each) { return each.who->voice == line.voice; });
-                if (speaker == free.end()) break;
-                cast[line.who] = speaker->uid;
-                free.erase(speaker);
-            }
-            said.push_back({cast[line.who], TextsOf(line)});
-        }
-        if (said.size() < scene->size()) continue;
+        std::vector<Said> said = Cast(*scene, at);
+        if (said.empty()) continue;
         MarkSaid(scene->front().en);
         return said;
     }
@@ -336,8 +394,8 @@ uint64_t Townsfolk::PlanLines(uint64_t at, const std::vector<Said>& said, bool w
     for (const Said& each : said) {
         People::Texts text;
         for (auto& [locale, words] : each.text) {
-            std::string& spoken = text[locale] = words;
-            for (size_t at = 0; (at = spoken.find("{name}", at)) != spoken.npos; at += player.size()) spoken.replace(at, 6, player);
+            text[locale] = words;
+            Insert(text[locale], "{name}", player);
         }
         at += static_cast<uint64_t>((static_cast<float>(text.begin()->second.size()) / 8 + RandomBetween(1, 6)) * second);
         guild.plans.push_back({.at = at, .kind = kind, .uid = each.uid, .text = std::move(text), .waits = waits});

@@ -11,15 +11,16 @@
 class Townsfolk {
 public:
     // `player`: the name of the player they talk to.
-    Townsfolk(Guild& guild, const Visit& visit, std::string player);
+    Townsfolk(Guild& guild, Visit& visit, std::string player);
 
-    // Applies a rule: "joins", "hasHelped". `by`: the member it concerns, if only they can say it.
+    // Applies a rule: "joins", "hasHelped". `by`: the member it concerns, who speaks first.
     void ReactTo(std::string_view when, uint64_t by = 0, const People::Answer* answer = nullptr);
     void ReactToLine(std::string_view text);    // of a player
     void ReactToSticker(int sticker);           // of a player
     void ReactToFeast();                        // if there is one today
     void FillAbsence(uint64_t since);           // adds talk and a request for help from the time when no player was there
     void BreakSilence();                        // if nobody has spoken for minutes
+    bool TellStory();                           // its next chapter, if the player who opens the chat heard the last one days ago
     void PlanJoin(uint64_t at, uint64_t uid);   // joins the guild and says something
     // Plans `count` helpers, drawn at random: members who are online come first, and those with higher `helps` more often.
     void Help(const GuildRequest& request, int count, uint64_t at);
@@ -36,6 +37,7 @@ private:
     };
     const People::Rule& Rule(std::string_view when) const;
     std::vector<Speaker> Online(uint64_t at) const;
+    uint64_t FindNamed(std::string_view text) const;   // the member online whom the text calls by name; 0 if there is none
     bool HasOpenRequest() const;   // whether one of them could still be helped
     void AskForHelp(uint64_t at);
     std::string Feast(uint64_t at) const;   // key of the feast's lines; empty on an ordinary day
@@ -45,19 +47,21 @@ private:
                                  const People::Answer* answer = nullptr, bool onlyNew = false);
     std::optional<Said> PickOwnSentence(std::vector<Speaker> here, const std::set<uint64_t>& silent, bool onlyNew);
     std::vector<Said> PickScene(uint64_t at);
+    std::vector<Said> Cast(const std::vector<People::Line>& scene, uint64_t at);   // empty if somebody who could play in it is away
     std::vector<Said> PickRemark(uint64_t at);   // a scene, somebody's own sentence or a thought
     // Plans these lines one after the other, each after the time it takes to type. Returns when the last one is done.
     uint64_t PlanLines(uint64_t at, const std::vector<Said>& said, bool waits, GuildPlan::Kind kind = GuildPlan::Speaks);
     void PlanSticker(uint64_t at, const std::set<uint64_t>& silent, uint64_t by, int sticker);
     void MarkSaid(const std::string& key);
     void ForgetOldWords();
+    bool WasHeard(const std::string& key) const;
 
     uint64_t RandomSeconds(float least, float most);   // in ms
     float RandomBetween(float least, float most);
     size_t RandomBelow(size_t end);
 
     Guild& guild;
-    const Visit& visit;
+    Visit& visit;
     const People::Talk& talk;
     std::string player;
     std::mt19937_64 dice;

@@ -214,10 +214,8 @@ ANSWER(AppointGuildManager) {
     GuildMember* subject = nullptr;
     if (auto error = FindSubject(visit, request.gid(), request.uid(), seat, subject)) return error;
     if (seat.member->post != LEADER) return GUILD_NO_PRIVILEGE_ERROR;
-    constexpr int mostManagers = 4;
     if (request.set() && subject->post != MANAGER) {
-        if (std::ranges::count(seat.guild->members, MANAGER, &GuildMember::post) >= mostManagers)
-            return GUILD_MANAGER_COUNT_REACH_MAX_ERROR;
+        if (seat.guild->HasAllManagers()) return GUILD_MANAGER_COUNT_REACH_MAX_ERROR;
         seat.guild->AddNotice(visit.now, APPOINT, FindCard(visit, request.uid())->name());
     }
     subject->post = request.set() ? MANAGER : NORMAL;

@@ -60,7 +60,9 @@ static void LookAtChat(Visit& visit, GuildSeat& seat) {
         people.ReactTo("climbs");
     }
     const League* league = FindLeague(visit);
-    if (league && league->Runs(visit.now) && visit.LocalDate(visit.now) == visit.LocalDate(league->end)) people.ReactTo("lastLeagueDay");
+    uint64_t lastHours = league ? league->end - 12 * hour : 0;   // it may end at midnight
+    if (league && league->Runs(visit.now) && visit.LocalDate(visit.now) == visit.LocalDate(lastHours)) people.ReactTo("lastLeagueDay");
+    if (!people.TellStory()) people.ReactTo("leagueRuns");
 }
 
 static Answers::Error FindOwnSeatIn(Visit& visit, uint64_t gid, GuildSeat& seat) {

@@ -4,8 +4,7 @@
 #include "proto/error_code.pb.h"
 #include "proto/guild_api.pb.h"
 #include "proto/zq9_api.pb.h"
-#include "server/Answer.h"
-#include "server/People.h"
+#include "server/Guild.h"
 #include "tests/server/ServerPeer.h"
 
 #include <gmock/gmock.h>
@@ -150,6 +149,11 @@ TEST_F(TownTest, NewMembersAreWelcomedAndAnswered) {
     auto about = std::ranges::find(known, "coin", &People::Answer::about);
     EXPECT_TRUE(std::ranges::count(about->lines, answers[0].content(), &People::Line::en)) << answers[0].content();
     EXPECT_EQ(std::ranges::count(Lines(guild.gid()), "How do I get more coins?", &RecvContent::content), 1);
+
+    ASSERT_EQ(Write(guild.gid(), "Mina, how are you?"), 0);
+    answers = Watch(guild.gid(), 40 * second);
+    ASSERT_GE(answers.size(), 1u);
+    EXPECT_EQ(answers[0].user_name(), "Snail c/o Mina");
 }
 
 TEST_F(TownTest, AnAbsenceLeavesFewLinesAndARequestForHelp) {
@@ -199,6 +203,19 @@ TEST_F(TownTest, AfterMonthsTheLastLineIsFresh) {
     }
     Pass(100 * day);
     EXPECT_GT(Lines(6).back().chat_id(), now - 2 * day);
+}
+
+TEST_F(TownTest, MembersAlsoGetOnInTheirRestaurants) {
+    As("Anna");
+    EXPECT_EQ(Do(CListMail()), 0);                   // her days count from here
+    CQueryUserInfo wilma;
+    wilma.set_uid(People::Uid(1, 0));
+    for (auto [days, least, most] : {std::tuple{0u, 2014u, 2014u}, {56u, 2020u, 2059u}, {2000u, 3060u, 3060u}}) {
+        Pass(days * day);
+        auto restaurants = Get<SQueryUserInfo>(wilma).restaurants();
+        EXPECT_GE(restaurants.rbegin()->passed_level(), least);
+        EXPECT_LE(restaurants.rbegin()->passed_level(), most);
+    }
 }
 
 TEST_F(TownTest, MembersNeverRunOutOfWords) {
@@ -475,6 +492,19 @@ TEST_F(TownTest, EachNewGuildOfAPlayerGetsMembers) {
     }
 }
 
+TEST_F(TownTest, WhoeverHelpsOftenCanInviteOthers) {
+    As("Anna");
+    ASSERT_EQ(Join(6), 0);
+    server->Change([this](Stores& stores) { stores.Of<::Guild>().Find(6)->Find(ids["Anna"])->helps = 20; });
+    CInviteJoinGuild invite;
+    invite.add_uids(People::Uid(0, 0));
+    for (int error : {+GUILD_NO_PRIVILEGE_ERROR, +SUCCESS}) {
+        Chat(6);
+        EXPECT_EQ(Do(invite), error);
+        Pass(14 * day);
+    }
+}
+
 TEST_F(TownTest, FriendsCanBeInvitedEvenMadeUpOnes) {
     Files::Replace(folder + "/social.json", R"([{"id":"1001","name":"Anna","token":"a","friends":["1002","1006","1007"]},{"id":"1002","name":"Mia"},
         {"id":"1006","name":"Ben","token":"b"},{"id":"1007","name":"Cleo","token":"c"}])");
@@ -548,7 +578,7 @@ TEST_F(TownTest, AWeekOfTheLeague) {
         return std::ranges::find(board.list(), 6u, &GuildLeaderBoardEntry::gid) - board.list().begin();
     };
     Pass(day);
-    EXPECT_EQ(rank(), 5) << "before she has won anything";
+    EXPECT_GT(rank(), 0) << "before she has won anything";
     CCommitGuildTask won;
     won.set_value(1);
     for (int i = 0; i < 8; ++i, Pass(minute)) EXPECT_EQ(Do(won), 0);
@@ -558,7 +588,9 @@ TEST_F(TownTest, AWeekOfTheLeague) {
     EXPECT_EQ(Do(won), GUILD_INVALID_TASK_VALUE_ERROR);
     won.set_task_type(DRINK_COUNT);
     EXPECT_EQ(Do(won), GUILD_INVALID_TASK_TYPE_ERROR);
-    EXPECT_LE(rank(), 2) << "with her points";
+    EXPECT_EQ(rank(), 0) << "with her points";
+    ASSERT_EQ(Write(6, "Who is first?"), 0);
+    EXPECT_THAT(Watch(6, 40 * second).at(0).content(), testing::Not(HasSubstr("{")));
     won.set_task_type(PASS_COUNT);
     won.set_value(1);
     won.set_number(77);
@@ -601,9 +633,20 @@ TEST_F(TownTest, AWeekOfTheLeague) {
     EXPECT_FALSE(Get<SGetLeagueInfo>(CGetLeagueInfo()).info().trigger()) << "only once";
     EXPECT_THAT(week.level_changes(), testing::ElementsAre(3, 4, 3));
     Pass(day);
-    CGetGuildLeaderBoard best;
-    best.set_board_type(1);
-    EXPECT_NE(Get<SGetGuildLeaderBoard>(best).list(0).gid(), 6u) << "the guild has won nothing in its new tier";
+    EXPECT_EQ(Guild().members(Guild().members_size() - 1).base_info().contribution(), 0u) << "she has won nothing this week";
+}
+
+TEST_F(TownTest, TheGuildsTakeTurnsInWinning) {
+    As("Anna");
+    ASSERT_EQ(Join(6), 0);
+    std::set<uint64_t> winners;
+    for (int week = 0; week < 8; ++week) {
+        Guild();                                     // the next league begins
+        Pass(6 * day);
+        winners.insert(Get<SGetGuildLeaderBoard>(CGetGuildLeaderBoard()).list(0).gid());
+        Pass(day);
+    }
+    EXPECT_GT(winners.size(), 2u);
 }
 
 TEST_F(TownTest, TwoGuildsOfPlayersInTheLeague) {
@@ -652,7 +695,7 @@ TEST_F(TownTest, AGuildKeepsThePointsOfKickedMembers) {
         if (uid == ids["Anna"]) continue;
         EXPECT_EQ(Kick(guild.base_info().gid(), uid), 0);
     }
-    EXPECT_NEAR(Guild().base_info().contribution(), guild.base_info().contribution(), guild.members_size()) << "except for rounding";
+    EXPECT_EQ(Guild().base_info().contribution(), guild.base_info().contribution());
 }
 
 TEST_F(TownTest, SomebodyInDangerIsAnsweredEvenAtNight) {

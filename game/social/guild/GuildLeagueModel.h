@@ -42,7 +42,7 @@ public:
         int change = 0;                                                  // 1 it rose, 0 it stayed, -1 it fell
         OrderedMap<int, int> Goods() const;
     };
-    const Reward* NextReward() const { return rewards.empty() ? nullptr : &rewards.front(); }   // null if there is none
+    const std::vector<Reward>& Rewards() const { return rewards; }       // the oldest first
     void SetRewards(const google::protobuf::RepeatedPtrField<Protocol::LeagueRewardInfo>& listed);
     // The reward is booked as soon as the server agrees; only then is `done` called.
     void GetReward(const Reward& reward, std::function<void()> done);
@@ -63,7 +63,7 @@ private:
 
     Info mBaseInfo;
     bool askedAsMember = false;                                          // mBaseInfo was requested by a member of a guild
-    std::vector<Reward> rewards;                                         // the oldest first
+    std::vector<Reward> rewards;
     uint64_t lastNumber = 0;                                             // of a report; the server accepts each number once
     bool reporting = false;
     Tween retry;                                                         // the next attempt to send the waiting reports

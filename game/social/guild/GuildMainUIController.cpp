@@ -71,6 +71,8 @@ void GuildMainUIController::Show(std::shared_ptr<Protocol::GuildInfo> guild, int
 void GuildMainUIController::ShowGuild() {
     const std::shared_ptr<Protocol::GuildInfo>& guild = GuildModel::Instance().GuildInfo();
     view.TitleTextText->SetPlainText(guild->base_info().name());
+    uint32_t tier = 0;
+    for (Node* piece : view.TierTransforms()) piece->SetActive(++tier <= guild->base_info().level());
     members->Init(guild);
     league->Init(guild);
     chat->Init(guild);

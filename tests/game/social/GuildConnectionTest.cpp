@@ -93,17 +93,19 @@ TEST_F(GuildConnectionTest, LeagueRewardsPayOnceEvenAfterLeavingTheGuild) {
         Ask<Protocol::CGetLeagueInfo, Protocol::SGetLeagueInfo>();
     }
     Ask<Protocol::CLeaveGuild, Protocol::SLeaveGuild>();
-    int bills = BillModel::Instance().BillNumber(), weeks = 0;
+    int bills = BillModel::Instance().BillNumber();
     server.Fail("POST /api/guild/getleaguelevelaward", {.lost = true});
     GuildHelper::Instance().EnterGuild();
-    do {
-        TakeReward();
-        EXPECT_GT(BillModel::Instance().BillNumber(), std::exchange(bills, BillModel::Instance().BillNumber()));
-        GuildHelper::Instance().GetGuildTipsInfo();          // the server still lists the reward
-        Await([this] { return std::ranges::count(server.TakeRoutes(), "GET /api/guild/tips") > 0; });
-        AwaitNoRequests();
-    } while (++weeks < 3 && GuildLeagueModel::Instance().NextReward());
-    EXPECT_EQ(weeks, 2);
+    Await([] { return Open("Guild/GuildPromoteUI"); });
+    std::vector<GuildLeagueModel::Reward> rewards = GuildLeagueModel::Instance().Rewards();
+    EXPECT_EQ(rewards.size(), 2u);
+    TakeReward();
+    for (auto& reward : rewards) bills += reward.Goods()[601];
+    EXPECT_EQ(BillModel::Instance().BillNumber(), bills);
+    GuildHelper::Instance().GetGuildTipsInfo();              // the server still lists them
+    Await([this] { return std::ranges::count(server.TakeRoutes(), "GET /api/guild/tips") > 0; });
+    AwaitNoRequests();
+    EXPECT_TRUE(GuildLeagueModel::Instance().Rewards().empty());
 }
 
 TEST_F(GuildConnectionTest, AMessageThatDoesNotArriveIsNotLost) {

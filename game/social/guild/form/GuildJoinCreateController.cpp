@@ -33,7 +33,7 @@ GuildJoinCreateController* GuildJoinCreateController::Open(std::vector<GuildBase
     return UIManager::Instance().OpenWindow<GuildJoinCreateController>(
         "Guild/GuildJoinCreate", UIWindowType::PopupTip, [&](GuildJoinCreateController& window) {
             window.SetGuildList(std::move(guilds));
-            GuildPromoteUIController::ShowNextResult(window);
+            GuildPromoteUIController::ShowLastResult(window);
             if (WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_GuildSelect)) window.view.CreateToggleToggle->Set(true);
             else Tween::After(0.4f, [&window] { window.ShowGuide(1); }).On(window);
         });

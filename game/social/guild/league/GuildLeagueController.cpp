@@ -141,7 +141,7 @@ void GuildLeagueController::RefreshRank() {
     Node& content = *view.RanksScrollRectContent;
     CommonUtils::DestroyAllChildren(content);
     mDic.clear();
-    GuildPromoteUIController::ShowNextResult(*this);
+    GuildPromoteUIController::ShowLastResult(*this);
 
     Protocol::SGetGuildLeaderBoard alone;                    // without an answer the player's guild is shown alone
     Protocol::GuildLeaderBoardEntry& only = *alone.add_list();

@@ -18,19 +18,24 @@
 
 WINDOW(GuildPromoteUIController, "Guild/GuildPromoteUI")
 
-void GuildPromoteUIController::ShowNextResult(Component& owner) {
-    const GuildLeagueModel::Reward* next = GuildLeagueModel::Instance().NextReward();
-    if (!next || UIManager::Instance().GetUIWindow("Guild/GuildPromoteUI")) return;
-    int change = next->change;
+// Gets all that wait, as the player may not have looked for weeks, and shows them together.
+static void GetRewards(RewardList goods) {
+    GuildLeagueModel& leagues = GuildLeagueModel::Instance();
+    if (leagues.Rewards().empty()) return Presents::Show([goods] { CommonGetRewardController::Open(goods); });
+    leagues.GetReward(leagues.Rewards().front(), [next = leagues.Rewards().front(), goods]() mutable {
+        for (auto& [id, count] : next.Goods()) goods[id] += count;
+        GetRewards(std::move(goods));
+    });
+}
+
+void GuildPromoteUIController::ShowLastResult(Component& owner) {
+    const std::vector<GuildLeagueModel::Reward>& rewards = GuildLeagueModel::Instance().Rewards();
+    if (rewards.empty() || UIManager::Instance().GetUIWindow("Guild/GuildPromoteUI")) return;
+    int change = rewards.back().change;
     GuildHelper::Instance().SendBi(change > 0   ? GuildEventType::GuildPromotion
                                    : change < 0 ? GuildEventType::GuildDrop
                                                 : GuildEventType::GuildMaintenance);
-    Open(owner, next->tier + change, change, [reward = *next, owner = Ref<Component>(owner)] {
-        auto more = [owner] { if (owner) ShowNextResult(*owner); };   // there may be rewards from several weeks
-        GuildLeagueModel::Instance().GetReward(reward, [reward, more] {
-            Presents::Show([reward, more] { CommonGetRewardController::Open(reward.Goods(), more); });
-        });
-    });
+    Open(owner, rewards.back().tier + change, change, [] { GetRewards({}); });
 }
 
 void GuildPromoteUIController::Open(Component& owner, int64_t tier, int change, std::function<void()> seen) {

@@ -6,8 +6,8 @@
 
 class GuildPromoteUIController : public WindowOf<GuildPromoteUIView>, public ClipListener {
 public:
-    // If a finished league has a reward for the player, shows how the league ended, and then the reward.
-    static void ShowNextResult(Component& owner);
+    // If finished leagues have rewards for the player, shows how the last one ended, and then the rewards of all.
+    static void ShowLastResult(Component& owner);
     void Close() override;
 
 private:

@@ -91,5 +91,7 @@ void CheckChain::BackButtonCallBack() {
     if (windows.GetUIWindow("Common/WorldScrollMap")) return MainUIController::Instance()->OnClickDiningBtn();
     NoticeController::Open(*this, {.DescString = Text("&key.UI_quit_game_tips_text"),
                                    .OKCallback = [] { Engine::Current().Quit(); },
-                                   .HasCancelButton = true});
+                                   .OKButtonText = Text("&key.UI_button_yes"),
+                                   .HasCancelButton = true,
+                                   .CancelButtonText = Text("&key.UI_button_no")});
 }

@@ -449,7 +449,6 @@ void MainUIController::StartGameGuide(bool goesOn) {
     guide.step = GuideStepEnum::E_StartGameCommon;
     guide.target = *view.StartButtonTransform;
     guide.isSave = false;
-    guide.isOval = true;
     guide.ArrowType = GuideArrowType::LeftArrow;
     guide.callback = [this, goesOn] {
         if (goesOn) StartGameWithGuide();

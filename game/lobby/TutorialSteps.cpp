@@ -131,7 +131,7 @@ CHECK_STEP(CheckUnlockWorld) {
             }, .tutorialId = 2001});
         if (client.IsNewHere() && !Done(E_UnlockFirstMap_2))
             return CheckAnswer::Guide({.step = E_UnlockFirstMap_2, .target = Lobby().StartObj, .callback = [] { Lobby().StartGameWithGuide(); },
-                                       .tutorialId = 2041, .isOval = true, .ArrowType = GuideArrowType::LeftArrow});
+                                       .tutorialId = 2041, .ArrowType = GuideArrowType::LeftArrow});
         return false;
     }
     const WorldController* map = WorldController::Instance();
@@ -207,7 +207,7 @@ CHECK_STEP(CheckNewUpgradeDrink) {
         return UpdateCheckManager::Instance().IsQueued(UpdateCheckType::deliverGuide) ? CheckAnswer::Rest() : CheckAnswer::Guide(*praise);
     if (next == 1004 && !Done(E_ChooseLv))
         return CheckAnswer::Guide({.step = E_ChooseLv, .subStep = 2, .target = Lobby().StartObj, .callback = [] { Lobby().OnClickStart(); },
-                                   .isOval = true, .ArrowType = GuideArrowType::LeftArrow});
+                                   .ArrowType = GuideArrowType::LeftArrow});
 
     const ClientMgr& client = ClientMgr::Instance();
     bool fresh = next == 1001 && client.FirstTimeIntoGame, chose = client.IsForceQuitGame || client.IsUpgradeFromFail || client.IsRetryFromFail;

@@ -26,7 +26,6 @@ static WorldGuideData PraiseAndTry(MainUIController& lobby, GuideStepEnum step, 
                                                     .target = lobby.StartObj,
                                                     .callback = [&lobby] { lobby.OnClickStart(); },
                                                     .tutorialId = start,
-                                                    .isOval = true,
                                                     .ArrowType = GuideArrowType::LeftArrow});
     });
     first.isSave = false;

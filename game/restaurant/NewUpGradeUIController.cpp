@@ -419,10 +419,8 @@ void NewUpGradeUIController::TeachToLook(const Lesson& lesson) {
                          .target = *view.RightDetailGroupTransform,
                          .tutorialId = lesson.lookText,
                          .isSave = false,
-                         .fullClick = true,
-                         .isOval = true,
-                         .showArrow = false,
-                         .radiusScale = 1.1f};           // to the corners
+                         .fullClick = true};
+    guide.showArrow = false;
     guide.callback = [this, &lesson] { TeachToBuy(lesson); };
     WorldGuideManager::Instance().TryShowGuide(guide);
 }
@@ -431,8 +429,7 @@ void NewUpGradeUIController::TeachToBuy(const Lesson& lesson) {
     WorldGuideData guide{.step = lesson.buy,
                          .subStep = lesson.lookText ? 3 : 2,
                          .target = *view.PurchaseButtonTransform,
-                         .tutorialId = lesson.buyText,
-                         .isOval = true};
+                         .tutorialId = lesson.buyText};
     guide.callback = [this, &lesson] {
         OnBtnPurchase();
         TeachToFinish(lesson);
@@ -452,7 +449,7 @@ void NewUpGradeUIController::TeachToFinish(const Lesson& lesson) {
     if (lesson.finish == lesson.leave) return TeachToWait(lesson);
     RefillFinishCost();
     WorldGuideData guide{.step = lesson.finish, .subStep = 1, .target = *view.ImmediatelyFinish_NoVideo_ButtonView.transform,
-                         .tutorialId = lesson.finishText, .isOval = true};
+                         .tutorialId = lesson.finishText};
     if (lesson.finishText) guide.autoClickTime = 30; // goes on if the player only reads and waits
     guide.callback = [this, &lesson] {
         OnBtnImmediatelyFinish();

@@ -87,6 +87,7 @@ void ChooseProgressController::OnClickKeep(bool server) {
     if (further.value_or(server) == server) return Choose(server);
     NoticeController::Open(*this, {.DescString = Text("UI_choose_progress_sure"),
                                    .OKCallback = [this, server] { Choose(server); },
+                                   .OKButtonText = Text("UI_button_yes"),
                                    .HasCancelButton = true});
 }
 

@@ -278,7 +278,7 @@ void ReviveUIController::OpenFreeBtn() {
     guide.step = withChance ? GuideStepEnum::E_ReviveChanceFree : GuideStepEnum::E_ReviveWithTimeFree;
     guide.tutorialId = withChance ? 13004 : 13002;
     guide.target = *view.FreeButtonTransform;
-    guide.isOval = guide.fullClick = true;
+    guide.fullClick = true;
     guide.callback = OwnedBy(*this, [this] { OnReviveAccept(false); });
     WorldGuideManager::Instance().TryShowGuide(guide);
 }

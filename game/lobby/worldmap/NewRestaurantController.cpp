@@ -116,8 +116,7 @@ void NewRestaurantController::Guide() {
             WorldGuideManager::Instance().TryShowGuide({.step = GuideStepEnum::E_UnlockFirstMap,
                                                         .target = *view.EnterButtonTransform,
                                                         .callback = [self = Ref<NewRestaurantController>(this)] { if (self) self->OnEnterButton(); },
-                                                        .tutorialId = 2021,
-                                                        .isOval = true});
+                                                        .tutorialId = 2021});
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuideUnlockNewRestaurants);
     }).On(*this);
 }

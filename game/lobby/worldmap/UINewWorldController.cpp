@@ -66,8 +66,7 @@ void UINewWorldController::Show(int worldId) {
             WorldGuideManager::Instance().TryShowGuide({.step = GuideStepEnum::E_OpenNewWorld,
                                                         .target = *view.EnterButtonTransform,
                                                         .callback = [self = Ref<UINewWorldController>(this)] { if (self) self->OnBtnEnter(); },
-                                                        .tutorialId = 2131,
-                                                        .isOval = true});
+                                                        .tutorialId = 2131});
         }).On(*this);
     }
 }

@@ -105,6 +105,7 @@ void DailyTaskController::AskToReplace(int slot) {
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, "E_RefreshDailyTask");
     NoticeController::Open(*this, {.DescString = Text("&key.UI_frenzypoint_refresh_tip"),
                                    .OKCallback = [slot] { DailyTaskModel::Instance().RefreshByVideo(slot); },
+                                   .OKButtonText = Text("&key.UI_button_yes"),
                                    .HasCancelButton = true});
 }
 

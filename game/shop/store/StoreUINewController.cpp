@@ -218,13 +218,14 @@ Routine StoreUINewController::Guide() {
     if (!SpinController::IsNew()) co_return;
     co_await Seconds(0.38f);
     WorldGuideManager::Instance().TryShowGuide({.step = GuideStepEnum::E_Spin, .subStep = 2, .target = *view.WheelTabTransform,
-                                                .callback = [this] { GuideToTurn(); }, .tutorialId = 15002, .isSave = false, .isOval = true});
+                                                .callback = [this] { GuideToTurn(); }, .tutorialId = 15002, .isSave = false});
 }
 
 void StoreUINewController::GuideToTurn() {
     OpenWheel();
     WorldGuideManager::Instance().TryShowGuide({.step = GuideStepEnum::E_Spin, .subStep = 3, .target = wheel->Owner().Find("ButtonGroup/OneButton"),
-                                                .callback = [this] { wheel->Turn(1); }, .tutorialId = 15003, .isOval = true});
+                                                .callback = [this] { wheel->Turn(1); }, .tutorialId = 15003,
+                                                .isOval = true});   // a circle would include the button for five turns
 }
 
 // ---- Closing

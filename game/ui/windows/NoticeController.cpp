@@ -55,7 +55,7 @@ void NoticeController::ReloadUi() {
     Vec2 around = Panel()->Size() - view.MessageTransform->Size();
     Panel()->SetHeight(std::clamp(view.MessageText->PreferredHeight(view.MessageTransform->Size().x) + around.y, least, most));
     if (WindowChef* chef = Owner().GetBelow<WindowChef>(false)) chef->StepOut();
-    view.OkWordText->SetText(word(data.OKButtonText, data.HasCancelButton ? "UI_button_yes" : "UI_button_ok"));
+    view.OkWordText->SetText(word(data.OKButtonText, "UI_button_ok"));
     view.CancelWordText->SetText(word(data.CancelButtonText, "UI_button_no"));
     view.CloseButtonTransform->SetActive(data.HasCloseButton);
     view.CancelButtonTransform->SetActive(data.HasCancelButton);

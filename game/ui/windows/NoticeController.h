@@ -9,7 +9,7 @@
 struct NoticeUIData {
     std::string DescString;                          // in the player's language
     std::function<void()> OKCallback;
-    std::string OKButtonText;                        // if empty, "Yes" beside a cancel button, otherwise "OK"
+    std::string OKButtonText;                        // "OK" if empty
     bool HasCancelButton = false;
     std::function<void()> CancelCallback;
     std::string CancelButtonText;                    // "No" if empty

@@ -63,8 +63,10 @@ void ProfileSync::Created() {
     save.Init();
     // What is missing here may still be in the server's save, which this one must not overwrite without asking the player.
     if (!save.IsWhole()) Forget();
-    if (save.LocalVersion < std::max(acknowledged, sent))      // it has lost its own version, and may hold more than the server does
-        save.LocalVersion = save.VersionAtReturn = std::max(acknowledged + 1, sent);
+    uint64_t newest = std::max(acknowledged, sent);
+    for (const BaseSave& each : baseSaves) newest = std::max(newest, each.version);
+    if (save.LocalVersion < newest)                            // it has lost its own version, and may hold more than the server does
+        save.LocalVersion = save.VersionAtReturn = newest + 1;
     save.SyncForceRemote = save.LocalVersion > acknowledged;   // the last run ended before its upload
 }
 

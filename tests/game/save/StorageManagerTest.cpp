@@ -102,7 +102,7 @@ TEST_F(StorageManagerTest, LoadsWhatIsReadable) {
                   Prefs().SetText("StorageVersion", "?");
               }, "level 3 version 1 server 0", "damaged: StorageCook coin is not an object"},
              {"the mark of new players' goods", [] { Prefs().Delete("RunOnce"); }, "level 1005 version 9 server 7", nullptr},
-             {"its version", [] { Prefs().SetText("StorageVersion", "?"); }, "level 1005 version 8 server 7", nullptr},
+             {"its version", [] { Prefs().SetText("StorageVersion", "?"); }, "level 1005 version 9 server 7", nullptr},
              {"its version, when nothing was sent since", [] {
                   Prefs().SetText("StorageVersion", "?");
                   Store("RemoteVersionLocal", "7");

@@ -73,7 +73,6 @@ Vec2 CollectionCardUIController::FillAlbum(const GalleryActivityModel& album) {
         cell.Button->SetEnabled(false);
         cell.CardTransform->SetActive(owned);
         cell.GapTransform->SetActive(!owned);
-        cell.NameText->SetTerm(photo.CardName);
         if (!chosen) return;
         gap = &*cell.transform;
         view.CardImage->SetSprite(album.Config->CardSprite(photo.ImageName));

@@ -39,7 +39,8 @@ void ShowPhotos(Node& page, const GalleryActivityModel& album,
     for (const GalleryActivityCardConfig* photo : album.Cards) {
         AlbumCardView cell;
         if (!cell.Make(&page)) return;
-        cell.CardImage->SetSprite(album.Config->CardSprite(photo->ImageName));
+        for (Image* picture : {&*cell.CardImage, &*cell.FaintImage}) picture->SetSprite(album.Config->CardSprite(photo->ImageName));
+        for (Label* name : {&*cell.NameText, &*cell.MissingText}) name->SetTerm(photo->CardName);
         each(cell, *photo);
     }
 }
@@ -84,9 +85,8 @@ void AlbumController::Show(const GalleryActivityModel& album) {
         cell.GapTransform->SetActive(!owned);
         cell.NewTransform->SetActive(albums.IsNewCard(photo.CardId));
         cell.NewTransform->SetScale(1 / large);
-        cell.NameText->SetTerm(photo.CardName);
-        cell.Button->SetEnabled(owned);
-        cell.Button->OnClick([&album, &photo] {
+        cell.Button->OnClick([&album, &photo, owned, place = cell.transform] {
+            if (!owned) return TipBoxController::ShowTipMsg(Text("UI_album_info"), *place);
             UIManager::Instance().OpenWindow<AlbumPhotoController>("GalleryActivity/AlbumPhoto", UIWindowType::PopupTip,
                                                                    [&](AlbumPhotoController& window) { window.Show(album, photo); });
         });

@@ -23,8 +23,9 @@ public:
         view.CardImage->SetSprite(album.Config->CardSprite(photo.ImageName));
         view.NameTextMesh->SetTerm(photo.CardName);
         view.StoryTextMesh->SetTerm(photo.CardName + "_text");
-        int owned = GalleryActivityModelManager::Instance().MyCardsCount(&album);
-        view.CountText->SetText(Text("UI_collection_count", owned, album.Cards.size()));
+        auto place = std::ranges::find(album.Cards, &photo) - album.Cards.begin();
+        view.PlaceText->SetText(Text("UI_album_place", place + 1, album.Cards.size()));
+        view.PlaceTransform->SetActive(album.Cards.size() > 1);
         view.ShareButtonButton->OnClick([&album, id = photo.CardId] { album.Share(id); });
     }
 };

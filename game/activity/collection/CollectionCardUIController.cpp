@@ -77,6 +77,7 @@ Vec2 CollectionCardUIController::FillAlbum(const GalleryActivityModel& album) {
         gap = &*cell.transform;
         view.CardImage->SetSprite(album.Config->CardSprite(photo.ImageName));
         view.NameTextMesh->SetTerm(photo.CardName);
+        view.StoryTextMesh->SetTerm(photo.CardName + "_text");
     });
     Layout::Now();
     return gap->Map({}, *view.PhotoTransform->Parent());
@@ -97,6 +98,7 @@ void CollectionCardUIController::ShowState(bool owned) {
         Tween::Scale(*view.PhotoTransform, view.CardsTransform->Scale(), 0.25f);
     }
     view.OwnedTransform->SetActive(owned);
+    view.StoryTransform->SetActive(event->IsMine(card));
     view.BuyButtonTransform->SetActive(!event->IsMine(card));
     view.CurrencyTransform->Parent()->SetActive(event->IsShown());
     view.CurrencyText->SetText(event->IsShown() ? std::to_string(event->Tokens()) : "");

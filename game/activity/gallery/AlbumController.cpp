@@ -57,8 +57,11 @@ AlbumController* AlbumController::Open(const GalleryActivityModel& album) {
 void AlbumController::Show(const GalleryActivityModel& album) {
     GalleryActivityModelManager& albums = GalleryActivityModelManager::Instance();
     view.TitleTextMesh->SetTerm(album.Config->Title);
-    view.CountText->SetText(fmt::format("{}/{}", albums.MyCardsCount(&album), album.Cards.size()));
-    view.ShareButtonTransform->SetActive(albums.MyCardsCount(&album) > 0);
+    int mine = albums.MyCardsCount(&album), all = static_cast<int>(album.Cards.size());
+    view.CountText->SetText(fmt::format("{}/{}", mine, all));
+    view.CupTransform->SetActive(mine == all);
+    view.ScissorsTransform->SetActive(mine < all);
+    view.ShareButtonTransform->SetActive(mine > 0);
     view.ShareButtonButton->OnClick([&album] { album.Preview(); });
     CollectionEvent* season = CollectionEvent::ForAlbum(album);
     if (season && !season->CanVisitFromAlbum()) season = nullptr;

@@ -143,6 +143,13 @@ static Season& FindCurrentRun(Visit& visit, const std::vector<SeasonFile>& files
     return *season;
 }
 
+static Json ConfigOf(Visit& visit, const SeasonFile& file, const Season& season) {
+    Json config = file.json["config"];
+    if (!config.IsList() || config.Size() == 0) return config;
+    auto isEarlier = [&season](const Season& each) { return each.name == season.name && each.begin < season.begin; };
+    return config[static_cast<size_t>(std::ranges::count_if(visit.stores.Of<Season>(), isEarlier)) % config.Size()];
+}
+
 std::vector<RunningSeason> FindSeasons(Visit& visit, const std::string& kind) {
     std::vector<RunningSeason> running;
     const std::string folder = visit.settings.seasons + "/" + kind;
@@ -162,7 +169,8 @@ std::vector<RunningSeason> FindSeasons(Visit& visit, const std::string& kind) {
         // The game reloads tables and files only if one of the season's times has changed, so each change adds 1 ms to its end.
         if (std::exchange(season.text, text) != text) ++season.changes;
         uint64_t end = season.begin + file.run + static_cast<uint64_t>(season.changes);
-        RunningSeason& made = running.emplace_back(RunningSeason{std::to_string(NumberOf(season)), season.begin, end, end + file.reward, {}, file.json, file.name});
+        RunningSeason& made = running.emplace_back(RunningSeason{std::to_string(NumberOf(season)), season.begin, end, end + file.reward, {}, file.json,
+                                                                 ConfigOf(visit, file, season), file.name});
         for (auto& [bundle, digest] : bundles) {
             std::ranges::replace(bundle, '/', '_');
             made.resources.push_back(fmt::format("{}_{}_{}.ab", bundle, made.id, digest));
@@ -172,7 +180,7 @@ std::vector<RunningSeason> FindSeasons(Visit& visit, const std::string& kind) {
 }
 
 bool ReadConfig(const RunningSeason& season, google::protobuf::Message& sent) {
-    bool read = ReadMessageJson(season.file["config"].Write(), sent);
+    bool read = ReadMessageJson(season.config.Write(), sent);
     if (!read) Log::Error("{}.json: \"config\" must be an object {{ }}", season.name);
     return read;
 }

@@ -6,7 +6,7 @@
 //     "run": "7d", "reward": "7d", "pause": "14d",      how long it runs, how long rewards can be claimed, the gap before the next run
 //     "wait": "14d",                                    before the first run; without it, that starts at once
 //     "bundles": ["ui/activityfund"],                   to be downloaded from the content; not those that every player has
-//     "config": { ... }                                 its own tables
+//     "config": { ... }                                 its own tables; of several, [{ ... }, { ... }], each run takes the next
 //     }
 //
 // Times without a "d" are seconds. The folders are: activities; gems (the store's discounts); sales and offers, whose "config" lists what
@@ -44,6 +44,7 @@ struct RunningSeason {
     uint64_t start = 0, end = 0, rewardEnd = 0;
     std::vector<std::string> resources;   // addresses under which the game downloads the bundles
     JsonDocument file;
+    Json config;                          // in `file`; of several, that of this run
     std::string name;                     // of the file: "activities/fund"
 };
 // The seasons of a kind that are running or whose rewards can still be claimed.

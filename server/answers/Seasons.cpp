@@ -17,7 +17,7 @@ ANSWER(GetResActivities) {
         sent.set_end_time(season.end);
         sent.set_reward_end_time(season.rewardEnd);
         sent.set_manual_end(season.file["ended"].Bool());
-        sent.set_config(season.file["config"].Write());
+        sent.set_config(season.config.Write());
         for (const std::string& resource : season.resources) sent.add_resource_path(resource);
     }
     return SUCCESS;
@@ -28,7 +28,7 @@ static void Add(BundleResActivity& sent, const RunningSeason& season) {
     sent.set_start_time(season.start);
     sent.set_end_time(season.end);
     sent.set_manual_end(season.file["ended"].Bool());
-    sent.set_config(season.file["config"].Write());
+    sent.set_config(season.config.Write());
     for (const std::string& resource : season.resources) sent.add_resource_path(resource);
 }
 

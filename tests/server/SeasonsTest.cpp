@@ -47,6 +47,13 @@ TEST_F(SeasonsTest, EachRunHasANewNumber) {
     EXPECT_EQ(next[1].id, first[1].id);
 }
 
+TEST_F(SeasonsTest, SeveralConfigsTakeTurns) {
+    Write("a.json", R"({"run":50,"pause":50,"config":[{"album":1},{"album":2}]})");
+    std::string story;
+    for (uint64_t time : {1000, 1049, 1100, 1400}) story += Find(time).at(0).config["album"].AsPlainText();   // nobody came for two runs
+    EXPECT_EQ(story, "1121");
+}
+
 // A player's progress and purchases in a season are stored under its number.
 TEST_F(SeasonsTest, RunningSeasonsKeepTheirNumberAfterARestart) {
     Write("a.json", R"({"run":100})");

@@ -73,11 +73,11 @@ Vec2 CollectionCardUIController::FillAlbum(const GalleryActivityModel& album) {
         cell.Button->SetEnabled(false);
         cell.CardTransform->SetActive(owned);
         cell.GapTransform->SetActive(!owned);
-        cell.NameText->SetTerm(photo.CardName);
         if (!chosen) return;
         gap = &*cell.transform;
         view.CardImage->SetSprite(album.Config->CardSprite(photo.ImageName));
         view.NameTextMesh->SetTerm(photo.CardName);
+        view.StoryTextMesh->SetTerm(photo.CardName + "_text");
     });
     Layout::Now();
     return gap->Map({}, *view.PhotoTransform->Parent());
@@ -98,6 +98,7 @@ void CollectionCardUIController::ShowState(bool owned) {
         Tween::Scale(*view.PhotoTransform, view.CardsTransform->Scale(), 0.25f);
     }
     view.OwnedTransform->SetActive(owned);
+    view.StoryTransform->SetActive(event->IsMine(card));
     view.BuyButtonTransform->SetActive(!event->IsMine(card));
     view.CurrencyTransform->Parent()->SetActive(event->IsShown());
     view.CurrencyText->SetText(event->IsShown() ? std::to_string(event->Tokens()) : "");

@@ -23,8 +23,9 @@ public:
         view.CardImage->SetSprite(album.Config->CardSprite(photo.ImageName));
         view.NameTextMesh->SetTerm(photo.CardName);
         view.StoryTextMesh->SetTerm(photo.CardName + "_text");
-        int owned = GalleryActivityModelManager::Instance().MyCardsCount(&album);
-        view.CountText->SetText(Text("UI_collection_count", owned, album.Cards.size()));
+        auto place = std::ranges::find(album.Cards, &photo) - album.Cards.begin();
+        view.PlaceText->SetText(Text("UI_album_place", place + 1, album.Cards.size()));
+        view.PlaceTransform->SetActive(album.Cards.size() > 1);
         view.ShareButtonButton->OnClick([&album, id = photo.CardId] { album.Share(id); });
     }
 };
@@ -39,7 +40,8 @@ void ShowPhotos(Node& page, const GalleryActivityModel& album,
     for (const GalleryActivityCardConfig* photo : album.Cards) {
         AlbumCardView cell;
         if (!cell.Make(&page)) return;
-        cell.CardImage->SetSprite(album.Config->CardSprite(photo->ImageName));
+        for (Image* picture : {&*cell.CardImage, &*cell.FaintImage}) picture->SetSprite(album.Config->CardSprite(photo->ImageName));
+        for (Label* name : {&*cell.NameText, &*cell.MissingText}) name->SetTerm(photo->CardName);
         each(cell, *photo);
     }
 }
@@ -55,8 +57,11 @@ AlbumController* AlbumController::Open(const GalleryActivityModel& album) {
 void AlbumController::Show(const GalleryActivityModel& album) {
     GalleryActivityModelManager& albums = GalleryActivityModelManager::Instance();
     view.TitleTextMesh->SetTerm(album.Config->Title);
-    view.CountText->SetText(fmt::format("{}/{}", albums.MyCardsCount(&album), album.Cards.size()));
-    view.ShareButtonTransform->SetActive(albums.MyCardsCount(&album) > 0);
+    int mine = albums.MyCardsCount(&album), all = static_cast<int>(album.Cards.size());
+    view.CountText->SetText(fmt::format("{}/{}", mine, all));
+    view.CupTransform->SetActive(mine == all);
+    view.ScissorsTransform->SetActive(mine < all);
+    view.ShareButtonTransform->SetActive(mine > 0);
     view.ShareButtonButton->OnClick([&album] { album.Preview(); });
     CollectionEvent* season = CollectionEvent::ForAlbum(album);
     if (season && !season->CanVisitFromAlbum()) season = nullptr;
@@ -84,9 +89,8 @@ void AlbumController::Show(const GalleryActivityModel& album) {
         cell.GapTransform->SetActive(!owned);
         cell.NewTransform->SetActive(albums.IsNewCard(photo.CardId));
         cell.NewTransform->SetScale(1 / large);
-        cell.NameText->SetTerm(photo.CardName);
-        cell.Button->SetEnabled(owned);
-        cell.Button->OnClick([&album, &photo] {
+        cell.Button->OnClick([&album, &photo, owned, place = cell.transform] {
+            if (!owned) return TipBoxController::ShowTipMsg(Text("UI_album_info"), *place);
             UIManager::Instance().OpenWindow<AlbumPhotoController>("GalleryActivity/AlbumPhoto", UIWindowType::PopupTip,
                                                                    [&](AlbumPhotoController& window) { window.Show(album, photo); });
         });

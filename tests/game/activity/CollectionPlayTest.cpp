@@ -23,7 +23,7 @@ class CollectionPlayTest : public PlayerFixture {
 protected:
     void SetUp() override {
         SetClocks(noon);
-        PublishSeason(folder, "activities/collection", {{"[1011]", "[1001]"}});
+        PublishSeason(folder, "activities/collection", {{"[1011]", "[1001]"}, {"[1011]", "[1001]"}});   // in both albums
         SkipIntroduction(1003);
     }
     void Begin() {
@@ -177,7 +177,7 @@ TEST_F(CollectionPlayTest, ReturningTooLateShowsTheEndNotice) {
     visitAndReturn(13 * day);
     ASSERT_TRUE(CanTap("Notice/__Panel/OkButton"));
     EXPECT_TRUE(std::ranges::any_of(At("Notice").GetAllBelow<Label>(),
-                                    [](Label* label) { return label->Text().find("Harvest Fair") != std::string::npos; }));
+                                    [](Label* label) { return label->Text().find("Second Helping") != std::string::npos; }));
     Tap("Notice/__Panel/OkButton");
     Play(1);
     EXPECT_FALSE(Harvest().ShowEndNotice()) << "the end must be told only once";

@@ -96,13 +96,15 @@ TEST_F(CollectionTest, FromTheFirstTokensToTheLastPhoto) {
     EXPECT_EQ(Balance(), "15 gems, 20 bills");
     EXPECT_FALSE(harvest.IsShown()) << "the season must be over once the player has all photos";
 
-    // The season comes again with the same photos, but not for this player.
-    SetTime(noon + 98 * day);
-    Load();
-    EXPECT_NE(harvest.EndTime(), 0);
-    Frames(2);
-    EXPECT_FALSE(harvest.IsShown());
-    EXPECT_FALSE(harvest.HasGifts());
+    // The season comes again with other photos, then with the same ones, but not for this player.
+    for (auto [days, shown] : {std::pair(98, true), {196, false}}) {
+        SetTime(noon + days * day);
+        Load();
+        EXPECT_NE(harvest.EndTime(), 0);
+        Frames(2);
+        EXPECT_EQ(harvest.IsShown(), shown) << days;
+        EXPECT_FALSE(harvest.HasGifts());
+    }
 }
 
 // The player already has half of the photos, and has had the gifts for them.
@@ -622,19 +624,24 @@ TEST_P(EachSeasonTest, CanBePlayed) {
     ASSERT_TRUE(type) << season << ".json cannot be read, or its \"type\" is unknown";
     WorldGuideManager::Instance().StopAllGuide();
     CollectionEvent& event = dynamic_cast<CollectionEvent&>(ActivityRegistry::Find(*type)());
-    StartSeason(season.c_str(), event);
-    ASSERT_TRUE(event.IsActivityOpened());
-    ASSERT_TRUE(CollectionMainUIController::Open(event, "lobby"));
-    Play(1);
-    Picture(fmt::format("season-{}.png", season));
-    ASSERT_TRUE(event.GetCardCanBuy());
-    ASSERT_TRUE(CollectionCardUIController::Open(event, event.GetCardCanBuy()->CardID));
-    Play(0.5f);
-    Tap("CollectionCardUI/__Panel/BuyButton");
-    Play(2);
-    Picture(fmt::format("season-{}-photo.png", season));
-    EXPECT_FALSE(At("CollectionCardUI/__Panel/Dark").Active()) << "the photo should be in its album";
-    EXPECT_EQ(event.MyCardsCount(), 1);
+    const size_t albums = (*file)["config"].IsList() ? (*file)["config"].Size() : 1;
+    for (size_t run = 0; run < albums; ++run) {      // each has an album of its own
+        SetTime(noon + static_cast<int64_t>(run) * 98 * day);
+        StartSeason(season.c_str(), event);
+        ASSERT_TRUE(event.IsActivityOpened());
+        ASSERT_TRUE(CollectionMainUIController::Open(event, "lobby"));
+        Play(1);
+        Picture(fmt::format("season-{}-{}.png", season, run + 1));
+        ASSERT_TRUE(event.GetCardCanBuy());
+        ASSERT_TRUE(CollectionCardUIController::Open(event, event.GetCardCanBuy()->CardID));
+        Play(0.5f);
+        Tap("CollectionCardUI/__Panel/BuyButton");
+        Play(2);
+        Picture(fmt::format("season-{}-{}-photo.png", season, run + 1));
+        EXPECT_FALSE(At("CollectionCardUI/__Panel/Dark").Active()) << "the photo should be in its album";
+        EXPECT_EQ(event.MyCardsCount(), 1);
+        UIManager::Instance().CloseAllWindows();
+    }
 }
 INSTANTIATE_TEST_SUITE_P(Seasons, EachSeasonTest, testing::ValuesIn(EachSeasonTest::WithPhotos()),
                          [](const auto& info) { return info.param; });

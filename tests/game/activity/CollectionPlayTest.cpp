@@ -177,7 +177,7 @@ TEST_F(CollectionPlayTest, ReturningTooLateShowsTheEndNotice) {
     visitAndReturn(13 * day);
     ASSERT_TRUE(CanTap("Notice/__Panel/OkButton"));
     EXPECT_TRUE(std::ranges::any_of(At("Notice").GetAllBelow<Label>(),
-                                    [](Label* label) { return label->Text().find("Second Helping") != std::string::npos; }));
+                                    [](Label* label) { return label->Text().find("Use Your Loaf") != std::string::npos; }));
     Tap("Notice/__Panel/OkButton");
     Play(1);
     EXPECT_FALSE(Harvest().ShowEndNotice()) << "the end must be told only once";

@@ -85,7 +85,7 @@ static SQueryUserInfo CardOf(const People::Member& member, uint64_t time) {
     all += static_cast<uint32_t>(member.wins / 4 * static_cast<float>(time) / day);
     all = std::min(all, lastMap * levels);
     uint32_t last = (all - 1) / levels * 1000 + 1000 + (all - 1) % levels + 1;
-    card.set_like(last / 1000 * 7 + last % 1000 * static_cast<uint32_t>(member.talks) / 4);
+    card.set_like(last / 1000 * 7 + all * static_cast<uint32_t>(member.talks) / 4);
     for (uint32_t map = 1; map <= last / 1000; ++map) {
         uint32_t won = map < last / 1000 ? levels : last % 1000;
         Restaurant& restaurant = *card.add_restaurants();

@@ -114,13 +114,13 @@ void GuildLeagueModel::RefreshRewards() {
     RedPointCenter::Instance().Set("guild.league_reward", !rewards.empty());
 }
 
-void GuildLeagueModel::GetReward(const Reward& reward, std::function<void()> done) {
-    done = [done = std::move(done), present = CheckChainModel::Instance().ExpectWindow()] { if (done) done(); };
+void GuildLeagueModel::GetReward(const Reward& reward, std::function<void(bool)> done) {
+    done = [done = std::move(done), present = CheckChainModel::Instance().ExpectWindow()](bool came) { if (done) done(came); };
     Claim(reward, done, CurrentPlayerId(), 3);
 }
 
 // Asks again if an answer was lost: the server agrees again for two weeks. Stops if it is no longer `player` who plays.
-void GuildLeagueModel::Claim(const Reward& reward, std::function<void()> done, uint64_t player, int attempts) {
+void GuildLeagueModel::Claim(const Reward& reward, std::function<void(bool)> done, uint64_t player, int attempts) {
     if (player != CurrentPlayerId()) return;
     CGetGuildLeagueLevelAward request;
     request.set_gid(static_cast<uint64_t>(reward.league));
@@ -129,10 +129,13 @@ void GuildLeagueModel::Claim(const Reward& reward, std::function<void()> done, u
         [this, reward, done](const SGetGuildLeagueLevelAward&) {
             bool first = Presents::Receive(NameOf(reward.league), reward.Goods(), {ItemChangeReason::ItemChangeGuildLegue});
             RefreshRewards();
-            if (first) done();
+            done(first);
         },
         [this, reward, done, player, attempts](ErrorCode code, const std::string&, const SGetGuildLeagueLevelAward* reply) {
-            if (reply || attempts < 2) return GuildHelper::Instance().ShowErrorTip(code);
+            if (reply || attempts < 2) {
+                GuildHelper::Instance().ShowErrorTip(code);
+                return done(false);
+            }
             Tween::After(1, [=, this] { Claim(reward, done, player, attempts - 1); }).RealTime().On(*this);
         });
 }

@@ -44,8 +44,8 @@ public:
     };
     const std::vector<Reward>& Rewards() const { return rewards; }       // the oldest first
     void SetRewards(const google::protobuf::RepeatedPtrField<Protocol::LeagueRewardInfo>& listed);
-    // The reward is booked as soon as the server agrees; only then is `done` called.
-    void GetReward(const Reward& reward, std::function<void()> done);
+    // The reward is booked as soon as the server agrees. `done` hears whether it came.
+    void GetReward(const Reward& reward, std::function<void(bool)> done);
 
     // Counts what a level has brought for each task. The report is repeated until the server has received it.
     void SendInfo(const std::map<int, int>& amounts);
@@ -53,7 +53,7 @@ public:
 private:
     void SetBaseInfo(const Protocol::LeagueInfo& info);
     void JoinLeague(std::function<void(Info)> done);
-    void Claim(const Reward& reward, std::function<void()> done, uint64_t player, int attempts);
+    void Claim(const Reward& reward, std::function<void(bool)> done, uint64_t player, int attempts);
     void RefreshRewards();
     int64_t NextChange() const;                                          // end of this week or start of the next, in seconds; 0: unknown
     bool IsTaskKnown() const;                                            // whether it is known which task counts now, if any

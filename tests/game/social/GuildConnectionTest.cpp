@@ -88,20 +88,22 @@ int Count(const std::string& text, const std::string& part) {
 TEST_F(GuildConnectionTest, LeagueRewardsPayOnceEvenAfterLeavingTheGuild) {
     Join();
     UIManager::Instance().CloseWindow("Guild/GuildMainUI");
-    for (int week = 0; week < 2; ++week) {                   // the player doesn't look after the first one
+    for (int week = 0; week < 3; ++week) {                   // the player doesn't look after the first ones
         Pass(7 * day);
         Ask<Protocol::CGetLeagueInfo, Protocol::SGetLeagueInfo>();
     }
     Ask<Protocol::CLeaveGuild, Protocol::SLeaveGuild>();
     int bills = BillModel::Instance().BillNumber();
     server.Fail("POST /api/guild/getleaguelevelaward", {.lost = true});
-    GuildHelper::Instance().EnterGuild();
-    Await([] { return Open("Guild/GuildPromoteUI"); });
-    std::vector<GuildLeagueModel::Reward> rewards = GuildLeagueModel::Instance().Rewards();
-    EXPECT_EQ(rewards.size(), 2u);
-    TakeReward();
-    for (auto& reward : rewards) bills += reward.Goods()[601];
-    EXPECT_EQ(BillModel::Instance().BillNumber(), bills);
+    server.Fail("POST /api/guild/getleaguelevelaward", {.error = 200, .every = 2});   // for the second reward, so only the first one comes
+    for (size_t come : {1, 2}) {
+        GuildHelper::Instance().EnterGuild();
+        Await([] { return Open("Guild/GuildPromoteUI"); });
+        std::vector<GuildLeagueModel::Reward> rewards = GuildLeagueModel::Instance().Rewards();
+        TakeReward();
+        for (size_t i = 0; i < come; ++i) bills += rewards.at(i).Goods()[601];
+        EXPECT_EQ(BillModel::Instance().BillNumber(), bills);
+    }
     GuildHelper::Instance().GetGuildTipsInfo();              // the server still lists them
     Await([this] { return std::ranges::count(server.TakeRoutes(), "GET /api/guild/tips") > 0; });
     AwaitNoRequests();

@@ -18,11 +18,13 @@
 
 WINDOW(GuildPromoteUIController, "Guild/GuildPromoteUI")
 
-// Gets all that wait, as the player may not have looked for weeks, and shows them together.
+// Gets all that wait, as the player may not have looked for weeks, and shows them together. If one fails, it shows those that have come.
 static void GetRewards(RewardList goods) {
     GuildLeagueModel& leagues = GuildLeagueModel::Instance();
-    if (leagues.Rewards().empty()) return Presents::Show([goods] { CommonGetRewardController::Open(goods); });
-    leagues.GetReward(leagues.Rewards().front(), [next = leagues.Rewards().front(), goods]() mutable {
+    auto show = [goods] { CommonGetRewardController::Open(goods); };
+    if (leagues.Rewards().empty()) return Presents::Show(show);
+    leagues.GetReward(leagues.Rewards().front(), [next = leagues.Rewards().front(), goods, show](bool came) mutable {
+        if (!came) return Presents::Show(show);
         for (auto& [id, count] : next.Goods()) goods[id] += count;
         GetRewards(std::move(goods));
     });

@@ -6,7 +6,7 @@
 
 #include <charconv>
 
-COLUMNS(Season, id, name, begin, text, changes, number)
+COLUMNS(Season, id, name, begin, text, changes, number, turn)
 
 static uint64_t NumberOf(const Season& season) { return season.number ? season.number : season.id; }
 
@@ -50,6 +50,7 @@ struct SeasonFile {
     uint64_t wait = 0, run = 0, reward = 0, pause = 0;
     uint64_t Length() const { return std::max<uint64_t>(run + reward + pause, 1); }
     bool Waits() const { return static_cast<bool>(json["wait"]); }
+    size_t Configs() const { return json["config"].IsList() ? std::max<size_t>(json["config"].Size(), 1) : 1; }
 };
 
 }  // namespace
@@ -133,21 +134,21 @@ static Season& FindCurrentRun(Visit& visit, const std::vector<SeasonFile>& files
         if (late) first -= ((first - begin) / file.Length() + 1) * file.Length();   // keeps its place in the cycle
         begin = begin < first ? first : begin - (begin - first) % file.Length();
     }
+    const size_t turn = season && season->begin <= visit.now ? (season->turn + 1) % file.Configs() : 0;
     uint64_t number = visit.now / (10 * second);             // higher than any from an earlier server, which a save may still know
     for (const Season& each : seasons) number = std::max(number, NumberOf(each) + 1);
     season = &seasons.Add();
     season->number = number;
+    season->turn = turn;
     season->name = file.name;
     season->begin = begin;
     season->text = text;
     return *season;
 }
 
-static Json ConfigOf(Visit& visit, const SeasonFile& file, const Season& season) {
+static Json ConfigOf(const SeasonFile& file, const Season& season) {
     Json config = file.json["config"];
-    if (!config.IsList() || config.Size() == 0) return config;
-    auto isEarlier = [&season](const Season& each) { return each.name == season.name && each.begin < season.begin; };
-    return config[static_cast<size_t>(std::ranges::count_if(visit.stores.Of<Season>(), isEarlier)) % config.Size()];
+    return config.IsList() ? config[season.turn % file.Configs()] : config;
 }
 
 std::vector<RunningSeason> FindSeasons(Visit& visit, const std::string& kind) {
@@ -170,7 +171,7 @@ std::vector<RunningSeason> FindSeasons(Visit& visit, const std::string& kind) {
         if (std::exchange(season.text, text) != text) ++season.changes;
         uint64_t end = season.begin + file.run + static_cast<uint64_t>(season.changes);
         RunningSeason& made = running.emplace_back(RunningSeason{std::to_string(NumberOf(season)), season.begin, end, end + file.reward, {}, file.json,
-                                                                 ConfigOf(visit, file, season), file.name});
+                                                                 ConfigOf(file, season), file.name});
         for (auto& [bundle, digest] : bundles) {
             std::ranges::replace(bundle, '/', '_');
             made.resources.push_back(fmt::format("{}_{}_{}.ab", bundle, made.id, digest));

@@ -36,6 +36,7 @@ struct Season {
     std::string text;                  // digest of the file and its bundles
     int changes = 0;                   // number of changes to them since the run began
     uint64_t number = 0;               // the id that games know it by; older files only have `id`
+    size_t turn = 0;                   // which of several "config"s it has, even if others are added while it runs
     ColumnList Columns() const;
 };
 

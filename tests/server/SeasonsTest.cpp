@@ -48,10 +48,12 @@ TEST_F(SeasonsTest, EachRunHasANewNumber) {
 }
 
 TEST_F(SeasonsTest, SeveralConfigsTakeTurns) {
+    Write("a.json", R"({"run":50,"pause":50,"config":{"album":1}})");
+    for (uint64_t time : {900, 1000}) Find(time);
     Write("a.json", R"({"run":50,"pause":50,"config":[{"album":1},{"album":2}]})");
     std::string story;
-    for (uint64_t time : {1000, 1049, 1100, 1400}) story += Find(time).at(0).config["album"].AsPlainText();   // nobody came for two runs
-    EXPECT_EQ(story, "1121");
+    for (uint64_t time : {1049, 1100, 1400}) story += Find(time).at(0).config["album"].AsPlainText();   // nobody came for two runs
+    EXPECT_EQ(story, "121") << "a run keeps its config";
 }
 
 // A player's progress and purchases in a season are stored under its number.

@@ -73,6 +73,7 @@ Vec2 CollectionCardUIController::FillAlbum(const GalleryActivityModel& album) {
         cell.Button->SetEnabled(false);
         cell.CardTransform->SetActive(owned);
         cell.GapTransform->SetActive(!owned);
+        for (Node* missing : {&*cell.FaintTransform, &*cell.MissingTransform}) missing->SetActive(false);
         if (!chosen) return;
         gap = &*cell.transform;
         view.CardImage->SetSprite(album.Config->CardSprite(photo.ImageName));

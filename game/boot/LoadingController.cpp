@@ -191,9 +191,7 @@ Routine LoadingController::Prepare() {
     } else if (auto* game = std::get_if<EnterGameParm>(&target)) {
         co_await PreloadGame(*game);
     }
-    // Pictures are read in the background; after 30 frames the game stands still for the rest.
-    for (int frame = 0; frame < 30 && !Atlases::Instance().Ready(); ++frame) co_await NextFrame();
-    Atlases::Instance().Wait();
+    while (!Atlases::Instance().Ready()) co_await NextFrame();
 }
 
 Routine LoadingController::AskForConsent() {

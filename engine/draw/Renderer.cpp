@@ -59,6 +59,7 @@ static Renderer OpenWindow(const EngineOptions& options) {
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");            // or a long text that is being composed comes in pieces
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");   // or some desktops turn off their shadows and transparency
     SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");            // Input ends the game, perhaps after a question
+    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");             // or SDL's own renderer shows its pictures through a slow OpenGL
     SDL_Rect place = PlaceFor(options);
     made.window = SDL_CreateWindow(options.title.c_str(), place.x, place.y, place.w, place.h,
                                    SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_HIDDEN);

@@ -120,9 +120,12 @@ static bool HasWindow() { return Screen::Instance().HasWindow(); }
 void Page::Request() {
     if (!loader || !HasWindow() || std::exchange(loader->requested, true)) return;
     // Weak: the task may outlive the page, and would keep the picture in memory.
-    auto read = [loader = std::weak_ptr(loader)] {
+    auto read = [loader = std::weak_ptr(loader), page = weak_from_this()] {
         if (auto wanted = loader.lock()) wanted->Read();
-        MainLoop::Instance().Post([] { ++*changes; });
+        // To the device at once: a scene would stand still in its first frame if all its pages went there together.
+        MainLoop::Instance().Post([page] {
+            if (auto wanted = page.lock()) wanted->Texture();
+        });
     };
     Worker::Instance().Add(read);
 }

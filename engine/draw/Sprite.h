@@ -15,8 +15,8 @@
 struct Asset;
 struct SDL_Texture;
 
-// One texture. It is sent to the graphics device when it is first drawn.
-class Page {
+// One texture. It is sent to the graphics device when it has been read, or is first drawn.
+class Page : public std::enable_shared_from_this<Page> {
 public:
     explicit Page(Pixels pixels);
     // From a PNG file in an asset. Its size is known at once; the worker reads the rest when the page is needed, and until then

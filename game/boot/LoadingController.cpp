@@ -46,6 +46,7 @@
 #include "game/net/PrivacyModel.h"
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/restaurant/ReputationManager.h"
+#include "game/save/StorageCook.h"
 #include "game/scenes/SceneFsm.h"
 #include "game/scenes/UiLoadingController.h"
 #include "game/schedule/ActivityModel.h"
@@ -191,9 +192,7 @@ Routine LoadingController::Prepare() {
     } else if (auto* game = std::get_if<EnterGameParm>(&target)) {
         co_await PreloadGame(*game);
     }
-    // Pictures are read in the background; after 30 frames the game stands still for the rest.
-    for (int frame = 0; frame < 30 && !Atlases::Instance().Ready(); ++frame) co_await NextFrame();
-    Atlases::Instance().Wait();
+    while (!Atlases::Instance().Ready()) co_await NextFrame();
 }
 
 Routine LoadingController::AskForConsent() {
@@ -346,10 +345,14 @@ Routine LoadingController::PreloadGame(EnterGameParm& game) {
     co_await NextFrame();
 
     bool ordinary = game.LevelCollection->IsOrdinary();      // an event's level neither starts from the lobby nor ends there
+    int map = CommonUtils::GetMapIdByLevelId(game.LevelID);
+    // The player's furniture is only asked for when the restaurant is shown, which would then wait for its pictures.
+    const StorageFurnitureData* furniture = ordinary ? PlayerSave().MapFurniture.Find(map) : nullptr;
+    if (furniture && !furniture->CategoryFurniture.Empty()) Atlases::Instance().Load(fmt::format("Map{}GameAtlas/Furniture", map));
     if (MainUIController* lobby = ordinary ? MainUIController::Open() : nullptr) lobby->Owner().SetShown(false);
     co_await NextFrame();
 
-    std::string path = fmt::format("UI/Map{0}/map{0}", CommonUtils::GetMapIdByLevelId(game.LevelID));
+    std::string path = fmt::format("UI/Map{0}/map{0}", map);
     auto read = std::make_shared<bool>(false);
     ResourcesManager::Instance().LoadResourceAsync(path, AssetKind::Template, [read](AssetRef) { *read = true; });
     while (!*read) co_await NextFrame();

@@ -3,6 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/data/Ascii.h"
 #include "engine/data/Files.h"
+#include "engine/data/MainLoop.h"
 #include "engine/data/Worker.h"
 #include "engine/draw/Sprite.h"
 #include "game/core/EventManager.h"
@@ -94,15 +95,18 @@ void ResourcesManager::LoadAssetBundleAsync(const std::string& bundle, std::func
             if (IsSafeRelativePath(other) && std::ranges::find(needed, other) == needed.end()) needed.push_back(other);
     }
     auto read = std::make_shared<std::vector<std::pair<std::string, BundleRef>>>();
-    auto work = [readers = std::move(readers), read] {
-        for (auto& [name, reader] : readers) read->emplace_back(name, reader());
-    };
-    Worker::Instance().Add(work, [this, name, read, before = renewals](bool) {
+    auto answer = [this, name, read, before = renewals] {
         // If a download has replaced a bundle in the meantime, what was read may be outdated.
         for (auto& [each, bundle] : *read)
             if (bundle && before == renewals) bundles.try_emplace(each, Cached{bundle, Clock::Instance().RealTime()});
         Signal<bool> callbacks = std::move(loading.extract(name).mapped());
         callbacks(Load(name) != nullptr);
+    };
+    Worker::Instance().Add([readers = std::move(readers), read, answer] {
+        Guarded("reading a bundle", [&] {
+            for (auto& [name, reader] : readers) read->emplace_back(name, reader());
+        });
+        MainLoop::Instance().Post(answer);   // the worker would hand back only one bundle a frame
     });
 }
 

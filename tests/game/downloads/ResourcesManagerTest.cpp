@@ -1,13 +1,13 @@
 #include "game/downloads/ResourcesManager.h"
 
 #include "engine/data/Files.h"
+#include "engine/data/Worker.h"
 #include "engine/ui/Template.h"
 #include "game/core/EventManager.h"
 #include "game/downloads/FilePathTools.h"
 #include "game/downloads/VersionInfo.h"
 #include "game/net/SDKEvents.h"
 #include "tests/Fixture.h"
-#include "tests/HttpPeer.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -68,7 +68,8 @@ TEST_F(ResourcesManagerTest, BundlesLoadInTheBackgroundAndStayCached) {
         resources.LoadAssetBundleAsync(name, [&, name](bool success) { answers.push_back(fmt::format("{} {}", name, success)); });
     resources.LoadResourceAsync("UI/Two/Sign", AssetKind::Template, [&](AssetRef asset) { answers.push_back(asset ? asset->name : "none"); });
     EXPECT_TRUE(answers.empty());
-    HttpPeer<>::Await([&] { return answers.size() == 4; });   // no time passes, so nothing leaves the memory
+    Worker::Instance().Finish();
+    Frames(1, 0);                                    // one is enough for all; no time passes, so nothing leaves the memory
     EXPECT_THAT(answers, ElementsAre("ui/one.ab true", "UI\\One.ab true", "ui/gone.ab false", "Sign"));
 
     // Bundles come from memory until they have not been used for a while.

@@ -156,7 +156,10 @@ TEST_F(WayInTest, ConfirmingALoginElsewhereDoesNotEndIt) {
     uint64_t other = 0, newest = 0;
     server.Change([&](Stores& stores) { other = ++stores.Of<Player>().Find(1)->logins; });
     APIManager::Instance().HeartBeat();
-    Await([this] { return CanTap("Notice/__Panel/OkButton"); });
+    Await([this] {
+        FastFrame();                                 // a session that was just renewed is renewed again only after a pause
+        return CanTap("Notice/__Panel/OkButton");
+    });
     Play(1);
     Tap("Notice/__Panel/OkButton");
     Await([this] { return CanTap("Login/PlayButton"); });

@@ -47,6 +47,7 @@
 #include "game/social/guild/GuildLeagueModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/BGComment.h"
+#include "game/ui/windows/HidesScene.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
 #include "game/world/ClientMgr.h"
@@ -216,8 +217,8 @@ void SceneFsmGame::Update(float seconds) {
     } else if (IsStory()) {
         level.DeskCtr->RoleTick(seconds);
     }
-    // Behind a window that dims it, the restaurant stands still: otherwise all of it would be drawn again in each frame.
-    const bool still = BGComment::IsDark();
+    // Behind a window that dims or hides it, the restaurant stands still: otherwise all of it would be drawn again in each frame.
+    const bool still = BGComment::IsDark() || HidesScene::Any();
     Animations::Instance().PauseBelow(still && level.MapRoot ? &level.MapRoot->Owner() : nullptr);
     Dining::Instance().isRefresh = !IsStart();
     Dining::Instance().OnUpdate(still ? 0 : seconds);

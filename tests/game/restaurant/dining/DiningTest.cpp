@@ -209,7 +209,7 @@ TEST_F(DiningTest, IsNotRedrawnBehindAWindow) {
         Screen::Instance().Build(now);
         return !(before == now);
     };
-    for (const char* path : {"Common/ChooseLanguage"}) {
+    for (const char* path : {"Common/ChooseLanguage", "Common/StoreUI"}) {   // one dims the hall, the other hides it
         ASSERT_TRUE(UIManager::Instance().OpenWindow(path, UIWindowType::Normal));
         Play(2);
         Atlases::Instance().Wait();                  // pictures load in real time, which takes longer on a busy machine

@@ -1,5 +1,6 @@
 #include "game/level/session/SceneFsmGame.h"
 
+#include "engine/motion/Animations.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Template.h"
@@ -45,6 +46,8 @@
 #include "game/shop/SpecialOfferSaleModel.h"
 #include "game/social/guild/GuildLeagueModel.h"
 #include "game/ui/EventDispatcher.h"
+#include "game/ui/windows/BGComment.h"
+#include "game/ui/windows/HidesScene.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
 #include "game/world/ClientMgr.h"
@@ -214,8 +217,11 @@ void SceneFsmGame::Update(float seconds) {
     } else if (IsStory()) {
         level.DeskCtr->RoleTick(seconds);
     }
+    // Behind a window that dims or hides it, the restaurant stands still: otherwise all of it would be drawn again in each frame.
+    const bool still = BGComment::IsDark() || HidesScene::Any();
+    Animations::Instance().PauseBelow(still && level.MapRoot ? &level.MapRoot->Owner() : nullptr);
     Dining::Instance().isRefresh = !IsStart();
-    Dining::Instance().OnUpdate(seconds);
+    Dining::Instance().OnUpdate(still ? 0 : seconds);
 }
 
 // Two windows don't count: the start window, which still closes on the way into the kitchen, and the one that shows what has lost the level.

@@ -3,7 +3,6 @@
 #include "engine/Engine.h"
 #include "engine/core/LayoutGroup.h"
 #include "engine/draw/Image.h"
-#include "engine/motion/Animations.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/config/GameConfigManager.h"
@@ -79,7 +78,6 @@ void PauseController::Init(LevelCollection& paused) {
     view.BoostsTransform->SetScale(four ? 0.95f : 1);
     view.ReplayCostTransform->SetActive(!EnergyModel::Instance().IsEnergyUnlimited());
     GameEventDispatcher::Dispatch(GamePauseEvent{});
-    Animations::Instance().PauseBelow(paused.MapRoot->Owner());   // guests and steam too, so that nothing has to be drawn again
     DrawBoosts();
 }
 
@@ -89,7 +87,6 @@ void PauseController::OnReloadWindow() {
 }
 
 void PauseController::OnCloseWindow(bool) {
-    Animations::Instance().PauseBelow({});
     GameEventDispatcher::Dispatch(GameResumeEvent{});
 }
 

@@ -12,6 +12,7 @@ public:
     void Leave();                       // its window is closing: the scene brightens, or the shade of the window below takes over
     static void StayDark();             // something else that was as dark vanishes: a shade that opens in this frame begins dark
     static void UpdateAll();            // finds the front window again; call it after a window has changed its layer
+    static bool IsDark() { return Front(); }   // whether the scene lies behind a shade that stays
 
 private:
     void OnEnabled() override;

@@ -1,5 +1,8 @@
 #include "game/restaurant/dining/Dining.h"
 
+#include "engine/draw/Batches.h"
+#include "engine/draw/Screen.h"
+#include "engine/draw/Sprite.h"
 #include "engine/motion/Figure.h"
 #include "engine/ui/Label.h"
 #include "game/config/GameConfigManager.h"
@@ -194,6 +197,26 @@ TEST_F(DiningTest, TheChefIsSilentBehindAWindow) {
     EXPECT_FALSE(words.Active());
     UIManager::Instance().CloseWindow("Common/Set");
     Until([&] { return words.Active(); }, 15);
+}
+
+// Otherwise each frame of a window would take as much processor time as the whole hall.
+TEST_F(DiningTest, IsNotRedrawnBehindAWindow) {
+    EnterRestaurant(1001);
+    auto moves = [this] {
+        Batches before, now;
+        Screen::Instance().Build(before);
+        Play(0.5f);
+        Screen::Instance().Build(now);
+        return !(before == now);
+    };
+    for (const char* path : {"Common/ChooseLanguage", "Common/StoreUI"}) {   // one dims the hall, the other hides it
+        ASSERT_TRUE(UIManager::Instance().OpenWindow(path, UIWindowType::Normal));
+        Play(2);
+        Atlases::Instance().Wait();                  // pictures load in real time, which takes longer on a busy machine
+        EXPECT_FALSE(moves()) << path;
+        UIManager::Instance().CloseWindow(path);
+        EXPECT_TRUE(moves()) << path;
+    }
 }
 
 TEST_F(DiningTest, GuestsWithTheirOwnPathAreThereBetweenLevels) {

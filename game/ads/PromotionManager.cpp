@@ -33,9 +33,9 @@ void PromotionManager::RequestPromotionConfig() {
             else Log::Info("A promotion cannot be read: {}", context.problem);
         }
         std::ranges::stable_sort(apps, {}, &PromotionApp::priority);
-        IsOpen = (*config)["popUpLevel"].Int() == 1;
-        CoolDownTime = std::clamp<int64_t>((*config)["cooldownMinutes"].Int(), 0, 1'000'000) * 60'000;
-        MaxPopTimes = static_cast<int>((*config)["maxPopTimes"].Int());
+        isOpen = (*config)["popUpLevel"].Int() == 1;
+        coolDownTime = std::clamp<int64_t>((*config)["cooldownMinutes"].Int(), 0, 1'000'000) * 60'000;
+        maxPopTimes = static_cast<int>((*config)["maxPopTimes"].Int());
         promotionApps = std::move(apps);
         for (const PromotionApp& app : promotionApps)
             if (IsForUs(app)) NetworkFileIOManager::Instance().GetFileBytesWithUrl(app.iconURL);
@@ -51,7 +51,7 @@ bool PromotionManager::IsPromotionEnabled(const PromotionApp& app, bool ignoreCD
     const StorageCookPromotion* seen = PlayerSave().PromotionDataNew.Find(app.appName);
     if (!ignoreCD && seen) {
         int64_t since = GameDay::Now() - PlayerSave().LastPromotionPopTime;
-        if (seen->WatchCount >= MaxPopTimes || (since >= 0 && since < CoolDownTime)) return false;
+        if (seen->WatchCount >= maxPopTimes || (since >= 0 && since < coolDownTime)) return false;
     }
     return NetworkFileIOManager::Instance().GetFileBytesWithUrl(app.iconURL) != nullptr;
 }

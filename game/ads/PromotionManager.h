@@ -30,7 +30,7 @@ private:
     void AddPromotionWatchCount(const std::string& appName);
 
     std::vector<PromotionApp> promotionApps;
-    int64_t CoolDownTime = 0;                                // milliseconds
-    int MaxPopTimes = 0;
-    bool IsOpen = false;                                     // not used
+    int64_t coolDownTime = 0;                                // milliseconds
+    int maxPopTimes = 0;
+    bool isOpen = false;                                     // not used
 };

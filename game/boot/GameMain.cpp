@@ -64,8 +64,8 @@ void GameMain::Started() {
 
 // Counts the runs that received remote values. Purchases add to this number, too; above 1, the store judges players by their payments.
 void GameMain::Step() {
-    if (RFMWeightChangedFlag || !ChangeableConfig::Instance().HasNewRemoteData) return;
-    RFMWeightChangedFlag = true;
+    if (rfmWeightChangedFlag || !ChangeableConfig::Instance().HasNewRemoteData) return;
+    rfmWeightChangedFlag = true;
     auto& preferences = Preferences::Instance();
     preferences.SetInt("RFMWeight", preferences.GetInt("RFMWeight") + 1);
 }

@@ -17,5 +17,5 @@ private:
     void OnQuit() override;
     void OnLowMemory() override;
 
-    bool RFMWeightChangedFlag = false;
+    bool rfmWeightChangedFlag = false;
 };

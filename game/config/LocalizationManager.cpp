@@ -76,8 +76,8 @@ std::string LocalizationManager::GetSystemLanguage() const {
 }
 
 bool LocalizationManager::SetCurrentLocale(const std::string& locale) {
-    if (locale == current_locale || !Supports(locale)) return false;
-    current_locale = locale;
+    if (locale == currentLocale || !Supports(locale)) return false;
+    currentLocale = locale;
     Label::LanguageChanged();
     return true;
 }

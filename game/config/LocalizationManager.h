@@ -14,7 +14,7 @@ public:
     const std::vector<std::string> supportedLocale{"en", "de"};
 
     // The text for "&key.UI_ok" or "UI_ok"; an unknown key is returned, without its "&key.".
-    std::string GetLocalizedString(std::string_view key) const { return GetLocalizedString(key, current_locale); }
+    std::string GetLocalizedString(std::string_view key) const { return GetLocalizedString(key, currentLocale); }
     std::string GetLocalizedString(std::string_view key, const std::string& givenLocale) const;
     // The same with its slots filled.
     template <class... Values>
@@ -27,7 +27,7 @@ public:
     void MatchLanguage();
     std::string GetSystemLanguage() const;              // English if the device's isn't supported
     bool SetCurrentLocale(const std::string& locale);   // false if it is the current one or not supported
-    const std::string& GetCurrentLocale() const { return current_locale; }
+    const std::string& GetCurrentLocale() const { return currentLocale; }
 
     // The address of a web page in the player's language, if the server has it.
     static std::string LocalizedPage(const std::string& page);
@@ -40,7 +40,7 @@ private:
     void Created() override;
     bool Supports(std::string_view locale) const;
 
-    std::string current_locale = "en";
+    std::string currentLocale = "en";
     bool isForceShowKey = false;
 };
 

@@ -15,8 +15,8 @@ struct MapConfigManager::Reading {
 };
 
 void MapConfigManager::InitConfigs() {
-    _MapConfigDict.clear();
-    for (auto& [mapId, reading] : std::exchange(mAsyncTasks, {})) {
+    mapConfigDict.clear();
+    for (auto& [mapId, reading] : std::exchange(asyncTasks, {})) {
         reading->stopped = true;
         Read(mapId);
     }
@@ -40,31 +40,31 @@ Subscription MapConfigManager::GetMapConfigSetAsync(int mapId, std::function<voi
         callback(set);
         return {};
     }
-    Subscription subscription = mAsyncCfgCallbacks[mapId].Add(std::move(callback));
-    if (!mAsyncTasks.contains(mapId)) Read(mapId);
+    Subscription subscription = asyncCfgCallbacks[mapId].Add(std::move(callback));
+    if (!asyncTasks.contains(mapId)) Read(mapId);
     return subscription;
 }
 
 MapConfigManager::Set MapConfigManager::TryGetMapConfigSet(int mapId) const {
-    auto found = _MapConfigDict.find(mapId);
-    return found == _MapConfigDict.end() ? nullptr : found->second;
+    auto found = mapConfigDict.find(mapId);
+    return found == mapConfigDict.end() ? nullptr : found->second;
 }
 
 void MapConfigManager::MakeCurrent(int mapId) {
     if (mapId == current) return;
-    if (current > 0) mDelayProcess[current] = Run(DelayDeleteMap(current));
+    if (current > 0) delayProcess[current] = Run(DelayDeleteMap(current));
     current = mapId;
-    if (auto leaving = mDelayProcess.extract(mapId)) Stop(leaving.mapped());
+    if (auto leaving = delayProcess.extract(mapId)) Stop(leaving.mapped());
 }
 
 Routine MapConfigManager::DelayDeleteMap(int mapId) {
     co_await RealSeconds(DELAY_TIME);
-    mDelayProcess.erase(mapId);
-    _MapConfigDict.erase(mapId);
+    delayProcess.erase(mapId);
+    mapConfigDict.erase(mapId);
 }
 
 void MapConfigManager::Read(int mapId) {
-    auto reading = mAsyncTasks[mapId] = std::make_shared<Reading>();
+    auto reading = asyncTasks[mapId] = std::make_shared<Reading>();
     auto work = [reading, file = MapConfigSet::FileOf(mapId)] {
         if (!reading->stopped) reading->set = file.Read<MapConfigSet>();
     };
@@ -75,7 +75,7 @@ void MapConfigManager::Read(int mapId) {
 
 // Keeps the set, unless its restaurant was left over two seconds ago, and runs all waiting callbacks.
 void MapConfigManager::Finish(int mapId, Set set) {
-    if (auto reading = mAsyncTasks.extract(mapId)) reading.mapped()->stopped = true;
-    if (set && (mapId == current || mDelayProcess.contains(mapId))) _MapConfigDict[mapId] = set;
-    if (auto waiting = mAsyncCfgCallbacks.extract(mapId)) waiting.mapped()(set);
+    if (auto reading = asyncTasks.extract(mapId)) reading.mapped()->stopped = true;
+    if (set && (mapId == current || delayProcess.contains(mapId))) mapConfigDict[mapId] = set;
+    if (auto waiting = asyncCfgCallbacks.extract(mapId)) waiting.mapped()(set);
 }

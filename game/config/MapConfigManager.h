@@ -33,9 +33,9 @@ private:
     void Read(int mapId);
     void Finish(int mapId, Set set);
 
-    std::unordered_map<int, Set> _MapConfigDict;
-    std::unordered_map<int, Signal<Set>> mAsyncCfgCallbacks;                 // waiting callbacks
-    std::unordered_map<int, std::shared_ptr<Reading>> mAsyncTasks;           // sets being read in the background
+    std::unordered_map<int, Set> mapConfigDict;
+    std::unordered_map<int, Signal<Set>> asyncCfgCallbacks;                  // waiting callbacks
+    std::unordered_map<int, std::shared_ptr<Reading>> asyncTasks;            // sets being read in the background
     int current = 0;
-    std::unordered_map<int, Ref<Task>> mDelayProcess;                        // restaurants left within the last two seconds
+    std::unordered_map<int, Ref<Task>> delayProcess;                         // restaurants left within the last two seconds
 };

@@ -99,7 +99,7 @@ Routine CommonGetRewardController::PlayNext() {
     Sound::Instance().PlayEffect(sound);
     view.ButtonTransform->SetActive(false);
     CommonUtils::DestroyAllChildren(*view.ContentTransform);
-    mItemControllers.clear();
+    itemControllers.clear();
     pageEnd = std::min(shown + 5, rewards.size());
     while (shown < pageEnd) {
         ShowCell();
@@ -113,7 +113,7 @@ void CommonGetRewardController::ShowCell() {
     ItemController* cell = ItemController::Make(*view.ContentTransform, id, count);
     if (!cell) return;
     if (id == ItemController::photo) cell->ShowPhoto(photo);
-    mItemControllers.push_back(cell);
+    itemControllers.push_back(cell);
     CommonUtils::TweenOpen(cell->Owner());
     cell->Mix();
 }
@@ -133,7 +133,7 @@ void CommonGetRewardController::ContinueClick() {
 void CommonGetRewardController::FlyAway() {
     view.ButtonTransform->SetActive(false);
     std::vector<RewardFlight> flights;
-    for (Ref<ItemController> cell : mItemControllers)
+    for (Ref<ItemController> cell : itemControllers)
         if (cell->Id != ItemController::jackpot && cell->Id != ItemController::photo)
             flights.push_back(
                 {cell->WholeId != 0 ? cell->WholeId : cell->Id, cell->WholeId != 0 ? 1 : cell->Count, cell->Owner().World()});

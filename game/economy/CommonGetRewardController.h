@@ -36,6 +36,6 @@ private:
     const char* sound = UsualSound;                         // played with each page
     std::string photo;
     size_t shown = 0, pageEnd = 0;
-    std::vector<Ref<ItemController>> mItemControllers;      // of this page
+    std::vector<Ref<ItemController>> itemControllers;       // of this page
     Ref<Task> playing;
 };

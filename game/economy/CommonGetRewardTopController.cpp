@@ -38,7 +38,7 @@ void CommonGetRewardTopController::Open(const std::vector<RewardFlight>& flights
         return;
     }
     for (const RewardFlight& flight : flights) show->Add(flight);
-    show->mActions.push_back(std::move(done));
+    show->actions.push_back(std::move(done));
     show->Run(show->Play());
 }
 
@@ -47,7 +47,7 @@ void CommonGetRewardTopController::Join(const std::vector<RewardFlight>& flights
     auto* existing = air.GetBelow<CommonGetRewardTopController>();
     if (!existing) return Open(flights, air, std::move(done));
     for (const RewardFlight& flight : flights) existing->Add(flight);
-    existing->mActions.push_back(std::move(done));
+    existing->actions.push_back(std::move(done));
 }
 
 bool CommonGetRewardTopController::ShowsMoneyOnTop() {
@@ -131,11 +131,11 @@ void CommonGetRewardTopController::Fly(const RewardFlight& flight) {
 
 // If the bar is hidden or its window closes, those who wait for the rewards to land are called at once.
 void CommonGetRewardTopController::OnDisabled() {
-    if (!mActions.empty() && !Scene::Instance().Ending()) End();
+    if (!actions.empty() && !Scene::Instance().Ending()) End();
 }
 
 void CommonGetRewardTopController::End() {
-    std::vector<std::function<void()>> done = std::exchange(mActions, {});
+    std::vector<std::function<void()>> done = std::exchange(actions, {});
     Cover(nullptr);
     TopUIController::ShowBalances();
     Owner().Destroy();

@@ -39,5 +39,5 @@ private:
     bool showsMoney = false;                                // whether it shows coins, diamonds or banknotes
     std::vector<RewardFlight> waiting;                      // not flying yet
     RewardList notLanded, shown;                            // amounts that haven't landed, and the numbers on the bar
-    std::vector<std::function<void()>> mActions;
+    std::vector<std::function<void()>> actions;
 };

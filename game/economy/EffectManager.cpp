@@ -59,23 +59,23 @@ static Tween FlyAway(Node& node, Vec2 from, Vec2 bend, Vec2 to, float seconds, f
 // ---- Callbacks after a flight
 
 void EffectManager::Later(float seconds, std::function<void()> action) {
-    Callbacks.push_back({seconds, std::move(action)});
+    callbacks.push_back({seconds, std::move(action)});
 }
 
 float EffectManager::SecondsInFlight() const {
     float longest = 0;
-    for (const EndCallback& each : Callbacks) longest = std::max(longest, each.Delay);
+    for (const EndCallback& each : callbacks) longest = std::max(longest, each.Delay);
     return longest;
 }
 
 void EffectManager::Step() {
-    for (size_t i = Callbacks.size(); i-- > 0;) {   // an action may add more
-        if (Callbacks[i].Delay > 0) {
-            Callbacks[i].Delay -= Clock::Instance().Delta();
+    for (size_t i = callbacks.size(); i-- > 0;) {   // an action may add more
+        if (callbacks[i].Delay > 0) {
+            callbacks[i].Delay -= Clock::Instance().Delta();
             continue;
         }
-        std::function<void()> action = std::move(Callbacks[i].Action);
-        Callbacks.erase(Callbacks.begin() + static_cast<std::ptrdiff_t>(i));
+        std::function<void()> action = std::move(callbacks[i].Action);
+        callbacks.erase(callbacks.begin() + static_cast<std::ptrdiff_t>(i));
         if (action) action();
     }
 }

@@ -49,5 +49,5 @@ private:
     void Later(float seconds, std::function<void()> action);
     void FlyMany(const std::string& sprite, Vec2 from, Vec2 to, float seconds, int count, std::function<void()> done, float scale = 1);
 
-    std::vector<EndCallback> Callbacks;
+    std::vector<EndCallback> callbacks;
 };

@@ -130,8 +130,8 @@ void EnergyModel::Step() {
     RestoreLapsedEnergy();
     CountPlayedTime();
     if (!IsEnergyFull()) AutoAddEnergy();
-    if (IsEnergyUnlimitedState == IsEnergyUnlimited()) return;
-    IsEnergyUnlimitedState = !IsEnergyUnlimitedState;
+    if (isEnergyUnlimitedState == IsEnergyUnlimited()) return;
+    isEnergyUnlimitedState = !isEnergyUnlimitedState;
     Announce(0);
 }
 

@@ -39,5 +39,5 @@ private:
 
     int extraMaxEnergy = 0;
     float played = 0;                                // seconds played that the save doesn't count yet
-    bool IsEnergyUnlimitedState = false;             // as last announced
+    bool isEnergyUnlimitedState = false;             // as last announced
 };

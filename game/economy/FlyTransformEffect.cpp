@@ -5,24 +5,24 @@
 #include "game/economy/EffectManager.h"
 
 void FlyTransformEffect::InitData(Vec2 from, Vec2 bend, Vec2 to, float seconds, float delay, std::function<void()> done) {
-    SrcPos = from;
-    ControlPos = bend;
-    DestPos = to;
-    TimeTotal = seconds;
-    TimeDelay = delay;
-    CallBack = std::move(done);
-    Tick = 0;
+    srcPos = from;
+    controlPos = bend;
+    destPos = to;
+    timeTotal = seconds;
+    timeDelay = delay;
+    callBack = std::move(done);
+    tick = 0;
     Owner().SetWorld(from);
 }
 
 void FlyTransformEffect::Step() {
     float delta = Clock::Instance().Delta();
-    if (TimeDelay > 0) {
-        TimeDelay -= delta;
-    } else if (Tick < TimeTotal) {
-        Tick += delta;
-        Owner().SetWorld(EffectManager::Bezier(Tick / TimeTotal, SrcPos, ControlPos, DestPos));
-    } else if (auto done = CallBack) {   // a copy, as it may start the next flight
+    if (timeDelay > 0) {
+        timeDelay -= delta;
+    } else if (tick < timeTotal) {
+        tick += delta;
+        Owner().SetWorld(EffectManager::Bezier(tick / timeTotal, srcPos, controlPos, destPos));
+    } else if (auto done = callBack) {   // a copy, as it may start the next flight
         done();
     }
 }

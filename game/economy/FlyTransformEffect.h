@@ -17,7 +17,7 @@ public:
 private:
     void Step() override;
 
-    Vec2 SrcPos, ControlPos, DestPos;
-    float TimeTotal = 0, TimeDelay = 0, Tick = 0;
-    std::function<void()> CallBack;
+    Vec2 srcPos, controlPos, destPos;
+    float timeTotal = 0, timeDelay = 0, tick = 0;
+    std::function<void()> callBack;
 };

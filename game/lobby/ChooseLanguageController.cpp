@@ -14,7 +14,7 @@
 WINDOW(ChooseLanguageController, "Common/ChooseLanguage")
 
 void ChooseLanguageController::PrivateAwake() {
-    SelectLanguage = LowerCase(LanguageModel::Instance().GetLocale());
+    selectLanguage = LowerCase(LanguageModel::Instance().GetLocale());
     view.OKtButtonButton->OnClick([this] { OnClickOk(); });
     ReloadUi();
 }
@@ -23,17 +23,17 @@ void ChooseLanguageController::ReloadUi() {
     std::vector<Language> all = LanguageModel::Instance().GetCfg();
     std::erase_if(all, [](const Language& language) { return !language.IsEnabled; });
     size_t count = all.size();
-    auto chosen = std::ranges::find(all, SelectLanguage, &Language::LKey);
+    auto chosen = std::ranges::find(all, selectLanguage, &Language::LKey);
     auto place = static_cast<float>(chosen - all.begin());
     bool known = chosen != all.end(), first = !view.ListTransform->Get<LongList>();
     LongList& list = LongList::Show<LanguageView>(*view.ListScrollRect, count, [this, all = std::move(all)](LanguageView& row, int index) {
         const Language& language = all[static_cast<size_t>(index)];
-        bool on = language.LKey == SelectLanguage;
+        bool on = language.LKey == selectLanguage;
         row.NameText->SetText(language.DisStr);
         row.Image->SetSprite(on ? "UICommon:card_selected" : "UICommon:card");
         row.MarkTransform->SetActive(on);
         row.Button->OnClick([this, code = language.LKey] {
-            SelectLanguage = code;
+            selectLanguage = code;
             ReloadUi();
         });
     });
@@ -42,7 +42,7 @@ void ChooseLanguageController::ReloadUi() {
 
 void ChooseLanguageController::OnClickOk() {
     CloseWindowWithinUIMgr();
-    if (!LocalizationManager::Instance().SetCurrentLocale(SelectLanguage)) return;
-    LanguageModel::Instance().SetLocale(SelectLanguage);
+    if (!LocalizationManager::Instance().SetCurrentLocale(selectLanguage)) return;
+    LanguageModel::Instance().SetLocale(selectLanguage);
     ClientMgr::Instance().BeforeEnterWorld({});
 }

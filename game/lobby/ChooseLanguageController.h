@@ -10,5 +10,5 @@ private:
     void ReloadUi();
     void OnClickOk();
 
-    std::string SelectLanguage;                      // its code
+    std::string selectLanguage;                      // its code
 };

@@ -372,7 +372,7 @@ void MainUIController::RefreshReputation(int mapId, bool animated) {
     for (size_t i = 0; i < stars.size(); ++i)
         stars[i]->Get<Image>()->SetSprite(static_cast<int>(i) < model->Level ? "UICommon:icon_star" : "UICommon:icon_star_empty");
 
-    int now = model->CurExp, need = model->CurNeedExp, before = std::exchange(OldReputation, now), wanted = std::exchange(OldReputationNeed, need);
+    int now = model->CurExp, need = model->CurNeedExp, before = std::exchange(oldReputation, now), wanted = std::exchange(oldReputationNeed, need);
     if (now != before || need != wanted) counting.Kill();   // it would end with outdated numbers
     auto show = [this, now, need] {
         view.ReputationText->SetText(need > 0 ? fmt::format("{}/{}", now, need) : "Max");
@@ -420,14 +420,14 @@ void MainUIController::UpdateTime() {
     float patience = 15;                             // seconds
     if (next < 1011) patience = 5;
     else if (next < 1021) patience = 10;
-    if (++mOnclickTime < patience) return;
-    mOnclickTime = 0;
+    if (++onClickTime < patience) return;
+    onClickTime = 0;
     StartGameSoftGuide();
 }
 
 void MainUIController::Step() {
     if (Input::Instance().Touches().empty()) return;
-    mOnclickTime = 0;
+    onClickTime = 0;
     StopGameSoftGuide();
 }
 

@@ -70,7 +70,7 @@ private:
     std::weak_ptr<LevelCollection> level;
     int today = 0;
     bool covered = false, hiddenOnRequest = false;
-    float mOnclickTime = 0;                                 // seconds since the last touch, or since the hand last appeared
-    int OldReputation = -1, OldReputationNeed = -2;         // as last shown
+    float onClickTime = 0;                                  // seconds since the last touch, or since the hand last appeared
+    int oldReputation = -1, oldReputationNeed = -2;         // as last shown
     Tween hiding, hint, counting;
 };

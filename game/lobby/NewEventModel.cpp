@@ -53,10 +53,10 @@ void NewEventModel::GetUpdateInfo() {
 
 // The first one that can be shown now; else the last one for this player, which is shown once its picture is loaded.
 void NewEventModel::Choose(std::vector<NewEvent> news) {
-    Data.reset();
+    next.reset();
     for (NewEvent& each : news) {
         if (!Applies(each)) continue;
-        Data = std::move(each);
+        next = std::move(each);
         if (GetOpenState()) return;
     }
 }
@@ -79,35 +79,35 @@ bool NewEventModel::Applies(const NewEvent& news) {
 }
 
 bool NewEventModel::GetOpenState() const {
-    if (!Data || !CommonUtils::IsOpenAfter(GameConfigManager::Instance().GlobalConfig.AnnouncementUnlockLevel)) return false;
-    int64_t passed = APIManager::Instance().GetServerTime() - LastPopWindowTime;
-    bool onCooldown = LastPopWindowTime > 0 && passed >= 0 && passed < Data->CdSeconds * 1000;   // below 0 the clock was ahead
-    return !onCooldown && Applies(*Data) && !Data->ImgUrl.empty() && NetworkFileIOManager::Instance().GetFileBytesWithUrl(Data->ImgUrl);
+    if (!next || !CommonUtils::IsOpenAfter(GameConfigManager::Instance().GlobalConfig.AnnouncementUnlockLevel)) return false;
+    int64_t passed = APIManager::Instance().GetServerTime() - lastPopWindowTime;
+    bool onCooldown = lastPopWindowTime > 0 && passed >= 0 && passed < next->CdSeconds * 1000;   // below 0 the clock was ahead
+    return !onCooldown && Applies(*next) && !next->ImgUrl.empty() && NetworkFileIOManager::Instance().GetFileBytesWithUrl(next->ImgUrl);
 }
 
-void NewEventModel::MarkShown() { LastPopWindowTime = APIManager::Instance().GetServerTime(); }
+void NewEventModel::MarkShown() { lastPopWindowTime = APIManager::Instance().GetServerTime(); }
 
 // ---- What it shows
 
 SpriteRef NewEventModel::GetImage() const {
-    NetworkFileIOManager::Bytes bytes = Data ? NetworkFileIOManager::Instance().GetFileBytesWithUrl(Data->ImgUrl) : nullptr;
+    NetworkFileIOManager::Bytes bytes = next ? NetworkFileIOManager::Instance().GetFileBytesWithUrl(next->ImgUrl) : nullptr;
     std::optional<Pixels> pixels = bytes ? Pixels::DecodeUntrusted(*bytes) : std::nullopt;
     return pixels ? Sprite::Of(std::move(*pixels)) : nullptr;
 }
 
 bool NewEventModel::IsAboutUpdate() const {
-    return Data && (Data->MsgType != NewEvent::Customize || (Data->PlayerCondition && Data->PlayerCondition->Root()["maxNativeVersion"]));
+    return next && (next->MsgType != NewEvent::Customize || (next->PlayerCondition && next->PlayerCondition->Root()["maxNativeVersion"]));
 }
 
 std::string NewEventModel::GetText() const {
-    if (!Data) return {};
-    switch (Data->MsgType) {
+    if (!next) return {};
+    switch (next->MsgType) {
     case NewEvent::NewRestaurant: return Text("UI_game_announcement_new_map_msg");
     case NewEvent::Event: return Text("UI_game_announcement_new_event_msg");
     case NewEvent::NewFeature: return Text("UI_game_announcement_new_feature_msg");
     case NewEvent::Customize: break;
     }
     for (const std::string& language : {LocalizationManager::Instance().GetCurrentLocale(), std::string("en")})
-        if (auto own = Data->LocaleMsgInfos.find(language); own != Data->LocaleMsgInfos.end()) return own->second;
-    return Data->MsgText;
+        if (auto own = next->LocaleMsgInfos.find(language); own != next->LocaleMsgInfos.end()) return own->second;
+    return next->MsgText;
 }

@@ -31,6 +31,6 @@ private:
     void Choose(std::vector<NewEvent> news);
     static bool Applies(const NewEvent& news);
 
-    std::optional<NewEvent> Data;                    // the one to show next
-    int64_t LastPopWindowTime = 0;
+    std::optional<NewEvent> next;                    // the one to show next
+    int64_t lastPopWindowTime = 0;
 };

@@ -42,11 +42,11 @@ void StartUIController::Init(std::shared_ptr<LevelModel> level) {
     view.TimeText->SetText(CommonUtils::FormatTime(rules.TimeOut, "m:ss"));
     view.RemindTransform->SetActive(CommonUtils::GetRecommendCookerId(mapId) > 0);
     ActivityUtils::CreateSigns(rules, {&*view.Sign1Transform, &*view.Sign2Transform, &*view.Sign3Transform, &*view.Sign4Transform});
-    TheLevelStartModel = std::make_unique<LevelStartModel>(std::move(level));
-    TheLevelStartModel->Suggested = {static_cast<int>(BoostModel::GetRecommendBoost(rules.LevelId))};
-    boosts = std::make_unique<BoostChoice>(*this, *TheLevelStartModel, std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View});
+    levelStartModel = std::make_unique<LevelStartModel>(std::move(level));
+    levelStartModel->Suggested = {static_cast<int>(BoostModel::GetRecommendBoost(rules.LevelId))};
+    boosts = std::make_unique<BoostChoice>(*this, *levelStartModel, std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View});
     boosts->ShowsTips = true;
-    TargetModel::ShowAll(TheLevelStartModel->Targets, *view.TargetsTransform, CommonUtils::GetWorldIdByMapId(mapId));
+    TargetModel::ShowAll(levelStartModel->Targets, *view.TargetsTransform, CommonUtils::GetWorldIdByMapId(mapId));
     Keep(EventDispatcher::Listen([this](const ActivityUpdateEvent&) { OnReloadWindow(); }));   // free boosts end with their season
     view.StartButtonButton->OnClick([this] { OnBtnPlay(); });
     view.StartButtonButton->IgnoreClicks();          // it appears where the player has tapped the level's dot
@@ -56,7 +56,7 @@ void StartUIController::Init(std::shared_ptr<LevelModel> level) {
 // The restaurant is entered first, and the level begins there.
 void StartUIController::OnBtnPlay() {
     if (!IsOpen() || IsClosing() || !EnterGamePreController::EnsureEnergy()) return;
-    int id = TheLevelStartModel->LevelIdx;
+    int id = levelStartModel->LevelIdx;
     CloseWindowWithinUIMgr();
     ClientMgr::Instance().EnterGameScene(CommonUtils::GetWorldIdByLevelId(id), id, [chosen = boosts->Chosen()](LevelCollection& level) {
         PlotManager::Instance().StartStoryThen(OwnedBy(*level.MapRoot, [&level, chosen] {
@@ -66,7 +66,7 @@ void StartUIController::OnBtnPlay() {
     });
 }
 
-void StartUIController::OnBtnUpgrade() { NewUpGradeUIController::OpenFor(CommonUtils::GetMapIdByLevelId(TheLevelStartModel->LevelIdx)); }
+void StartUIController::OnBtnUpgrade() { NewUpGradeUIController::OpenFor(CommonUtils::GetMapIdByLevelId(levelStartModel->LevelIdx)); }
 
 void StartUIController::OnReloadWindow() {
     if (boosts) boosts->Refresh();

@@ -18,6 +18,6 @@ private:
     void OnBtnPlay();
     void OnBtnUpgrade();
 
-    std::unique_ptr<LevelStartModel> TheLevelStartModel;
+    std::unique_ptr<LevelStartModel> levelStartModel;
     std::unique_ptr<BoostChoice> boosts;
 };

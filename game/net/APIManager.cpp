@@ -76,7 +76,7 @@ static NetworkKind FindNetwork() {
 void APIManager::Created() {
     // Without a server and its secret in the settings, the game runs as if there were no network.
     if (!Settings().APIServerURL().empty() && !Secret().empty()) Device::Instance().network = NetworkKind::Local;
-    m_NetworkStatus = FindNetwork();
+    networkStatus = FindNetwork();
     if (!HasNetwork()) ServerClock::Instance().NoteNoAnswer();
 }
 
@@ -89,7 +89,7 @@ void APIManager::Step() {
     heartBeatTimer += passed;
     if (heartBeatTimer > heartBeatInterval) {
         heartBeatTimer = 0;
-        m_NetworkStatus = FindNetwork();
+        networkStatus = FindNetwork();
         HeartBeat();
     }
     socketManager->Step(passed);

@@ -38,7 +38,7 @@ public:
     APIManager();
     ~APIManager() override;
 
-    bool HasNetwork() const { return m_NetworkStatus != NetworkKind::None; }   // at the last heartbeat
+    bool HasNetwork() const { return networkStatus != NetworkKind::None; }   // at the last heartbeat
     bool HasLogin() const;
 
     // Exactly one of the two handlers runs, in a later frame; neither if `owner` is gone by then, for instance a closed window. So a
@@ -111,7 +111,7 @@ private:
     void SetPush(const Message& type, OnResponse callback);
     void HandlePush(const std::string& name, const APIBody& body);
 
-    NetworkKind m_NetworkStatus = NetworkKind::None;
+    NetworkKind networkStatus = NetworkKind::None;
     std::unique_ptr<SocketChannel> socketManager;
     std::unordered_map<std::string, Push> pushCallbacks;
 

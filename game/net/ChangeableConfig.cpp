@@ -54,16 +54,16 @@ bool ChangeableConfig::FetchDataAsync(bool fetchImmediately, std::function<void(
 
 void ChangeableConfig::OnFetchSuccess() {
     HasNewRemoteData = true;
-    m_groupId = GetGroups();
+    currentGroupId = GetGroups();
     Analytics& analytics = Analytics::Instance();
     if (RemoteConfiguration::Instance().IsTrue("marketing_purchase_probability_most_likely") && analytics.Ready())
         analytics.TrackEvent("prediction_payer", "");
-    if (!m_groupId.empty()) DelayActionManager::Instance().DebounceInMainThread("test group", 1, [] { Instance().AskForGroup(); });
+    if (!currentGroupId.empty()) DelayActionManager::Instance().DebounceInMainThread("test group", 1, [] { Instance().AskForGroup(); });
 }
 
 // ---- The group
 
-std::string ChangeableConfig::GetGroups() const { return m_groupId.empty() ? RemoteText(groupKey) : m_groupId; }
+std::string ChangeableConfig::GetGroups() const { return currentGroupId.empty() ? RemoteText(groupKey) : currentGroupId; }
 
 void ChangeableConfig::AskForGroup() {
     APIManager::Instance().Send(
@@ -75,18 +75,18 @@ void ChangeableConfig::AskForGroup() {
 }
 
 void ChangeableConfig::SetGroupId(const std::string& groupId) {
-    m_isTarget = !groupId.empty();
-    if (!m_isTarget) return Preferences::Instance().Delete(groupKey);
-    m_groupId = groupId;
+    isTarget = !groupId.empty();
+    if (!isTarget) return Preferences::Instance().Delete(groupKey);
+    currentGroupId = groupId;
     Preferences::Instance().SetText(groupKey, groupId);
     if (!Attribution::Instance().Ready()) return;
     Attribution::Instance().SetParameter("abtests", groupId);
     Log::Info("Sync ABTest to adjust {}", groupId);
 }
 
-bool ChangeableConfig::IsTargetPlayer() const { return m_isTarget || !Preferences::Instance().GetText(groupKey).empty(); }
+bool ChangeableConfig::IsTargetPlayer() const { return isTarget || !Preferences::Instance().GetText(groupKey).empty(); }
 
 void ChangeableConfig::ForgetPlayer() {
-    m_groupId.clear();
+    currentGroupId.clear();
     SetGroupId("");
 }

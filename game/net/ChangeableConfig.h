@@ -32,7 +32,7 @@ private:
     void OnFetchSuccess();
     void AskForGroup();
 
-    std::string m_groupId;
-    bool m_isTarget = false;
+    std::string currentGroupId;
+    bool isTarget = false;
     std::unordered_map<std::string, std::string> defaults;
 };

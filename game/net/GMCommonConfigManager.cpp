@@ -10,11 +10,11 @@ using Tessaly::Network::API::Protocol::CGetConfig, Tessaly::Network::API::Protoc
 static constexpr float REQUEST_CD = 600, retry = 20;   // seconds
 
 void GMCommonConfigManager::Init() {
-    if (!std::exchange(Inited, true)) Request();
+    if (!std::exchange(inited, true)) Request();
 }
 
 void GMCommonConfigManager::Request() {
-    ++RequestCount;
+    ++requestCount;
     CGetConfig request;
     request.set_route("common");
     APIManager::Instance().Send(
@@ -25,7 +25,7 @@ void GMCommonConfigManager::Request() {
         },
         [this](ErrorCode code, const std::string& text, const SGetConfig*) {
             Log::Info("GMCommonConfigManager request failed with errno = {} errmsg = {}", ToString(code), text);
-            Run(RequestAfter(RequestCount < 3 ? retry : REQUEST_CD));
+            Run(RequestAfter(requestCount < 3 ? retry : REQUEST_CD));
         });
 }
 
@@ -35,12 +35,12 @@ Routine GMCommonConfigManager::RequestAfter(float seconds) {
 }
 
 void GMCommonConfigManager::Apply(const std::string& json) {
-    if (json.empty() || json == LastJsonStr) return;
+    if (json.empty() || json == lastJsonStr) return;
     std::string problem = "it is not a JSON object";
     std::optional<JsonDocument> read = JsonDocument::Parse(json, &problem);
     if (!read || !read->Root().IsObject()) return Log::Warning("The server's configuration is not used: {}", problem);
     config = std::move(*read);
-    LastJsonStr = json;
+    lastJsonStr = json;
     EventManager::Instance().Raise(GMCommonConfigRefreshEvent{});
 }
 

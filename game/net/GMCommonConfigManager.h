@@ -24,7 +24,7 @@ private:
     Routine RequestAfter(float seconds);
 
     JsonDocument config = *JsonDocument::Parse("{}");
-    std::string LastJsonStr;
-    bool Inited = false;
-    int RequestCount = 0;
+    std::string lastJsonStr;
+    bool inited = false;
+    int requestCount = 0;
 };

@@ -96,11 +96,11 @@ void ProfileSync::Forget() {
 void ProfileSync::Step() {
     auto& save = StorageManager::Instance();
     float passed = Clock::Instance().RealDelta();
-    RemoteTickTime += passed;
+    remoteTickTime += passed;
     conflictTick += passed;
     if (conflict && !conflictTaken && conflictTick > conflictInterval) RaiseConflict();
 
-    bool due = save.LocalVersion > acknowledged && (RemoteTickTime > remoteInterval || save.SyncForceRemote);
+    bool due = save.LocalVersion > acknowledged && (remoteTickTime > remoteInterval || save.SyncForceRemote);
     if (due && !syncLock && MayAsk()) Run(UploadProfile());
 }
 
@@ -200,7 +200,7 @@ Routine ProfileSync::CreateProfile() {
 Routine ProfileSync::UploadProfile() {
     auto& storage = StorageManager::Instance();
     storage.SyncForceRemote = false;
-    RemoteTickTime = 0;
+    remoteTickTime = 0;
 
     Protocol::CUpdateProfile message;
     BaseSave save = AddSave(*message.mutable_profile());

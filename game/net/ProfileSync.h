@@ -90,5 +90,5 @@ private:
     int request = 0;                                // number of the last one
     bool syncLock = false;                          // no reply to it yet
     float remoteInterval = 30;
-    float RemoteTickTime = 0;                       // seconds since the last upload
+    float remoteTickTime = 0;                       // seconds since the last upload
 };

@@ -106,12 +106,12 @@ void DecorateCategoryWin::Step() {
     const Screen& screen = Screen::Instance();
     Vec2 middle = screen.FromNode(Owner(), Owner().Rect().Center());
     for (const DecorateMainItem& item : items) {
-        if (!NeedSend) return;
+        if (!needSend) return;
         if (item.piece->advertising <= 0 || !item.cell.BuyButtonTransform->Active()) continue;
         Vec2 away = screen.FromNode(*item.cell.transform, {}) - middle;
         if (away.Length() >= Owner().Size().x / 2) continue;
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, "E_Decorate");
-        NeedSend = false;
+        needSend = false;
     }
 }
 
@@ -149,14 +149,14 @@ void DecorateCategoryWin::OnBought(const FurnitureConfig& piece, bool owned) {
                                    std::to_string(ClientMgr::Instance().CurrMapId()));
     // The callback may close the editor, so the list must go first.
     applying = -1;
-    std::function<void(bool)> done = std::exchange(mApplyCallback, {});
+    std::function<void(bool)> done = std::exchange(applyCallback, {});
     Close();
     if (done) done(true);
 }
 
 void DecorateCategoryWin::Apply(std::function<void(bool)> done) {
     EndApply();
-    mApplyCallback = std::move(done);
+    applyCallback = std::move(done);
     const FurnitureConfig* piece = tables->GetFurnitureById(selectFurnitureId);
     if (!piece) return EndApply();
     if (DecorateUIModel::IsFree(*piece) && !Model().IsBuyFurniture(piece->id)) return Close();   // the player has not taken it
@@ -166,7 +166,7 @@ void DecorateCategoryWin::Apply(std::function<void(bool)> done) {
 
 void DecorateCategoryWin::EndApply() {
     applying = -1;
-    if (auto done = std::exchange(mApplyCallback, {})) done(false);
+    if (auto done = std::exchange(applyCallback, {})) done(false);
 }
 
 void DecorateCategoryWin::Close() {

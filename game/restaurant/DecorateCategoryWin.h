@@ -41,6 +41,6 @@ private:
     std::vector<DecorateMainItem> items;
     int selectFurnitureId = -1;
     int applying = -1;                                 // the piece that stays as soon as it is paid for
-    std::function<void(bool)> mApplyCallback;
-    bool NeedSend = true;                              // analytics has not been told yet that a video is offered
+    std::function<void(bool)> applyCallback;
+    bool needSend = true;                              // analytics has not been told yet that a video is offered
 };

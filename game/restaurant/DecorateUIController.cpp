@@ -11,7 +11,7 @@ WINDOW(DecorateUIController, DecorateUIController::Path)
 DecorateUIController* DecorateUIController::Open() { return UIManager::Instance().OpenWindow<DecorateUIController>(Path, UIWindowType::Fixed); }
 
 Node* DecorateUIController::BackKeyButton() const {
-    return mDecorateCategoryWin ? mDecorateCategoryWin->Owner().FindBelow("CloseButton") : UIWindow::BackKeyButton();
+    return decorateCategoryWin ? decorateCategoryWin->Owner().FindBelow("CloseButton") : UIWindow::BackKeyButton();
 }
 
 void DecorateUIController::PrivateAwake() { view.TopUIView.transform->SetActive(false); }
@@ -29,29 +29,29 @@ void DecorateUIController::ShowPage(const FurnitureCategoryConfig& category, Nod
     HidePage();
     Node* list = Templates::Instance().Make("UI/DecorateUI/DecorateWindowUI", &seat);
     if (!list) return;
-    mDecorateCategoryWin = list->Add<DecorateCategoryWin>();
-    mDecorateCategoryWin->Init(*this, category);
+    decorateCategoryWin = list->Add<DecorateCategoryWin>();
+    decorateCategoryWin->Init(*this, category);
     view.TopUIView.transform->SetActive(true);
 }
 
 void DecorateUIController::HidePage() {
-    if (mDecorateCategoryWin) mDecorateCategoryWin->Owner().Destroy();
+    if (decorateCategoryWin) decorateCategoryWin->Owner().Destroy();
     view.TopUIView.transform->SetActive(false);
 }
 
 void DecorateUIController::ClosePage() {
-    if (mDecorateCategoryWin) mDecorateCategoryWin->Close();
+    if (decorateCategoryWin) decorateCategoryWin->Close();
 }
 
-Node* DecorateUIController::Cell(int furnitureId) const { return mDecorateCategoryWin ? mDecorateCategoryWin->Cell(furnitureId) : nullptr; }
+Node* DecorateUIController::Cell(int furnitureId) const { return decorateCategoryWin ? decorateCategoryWin->Cell(furnitureId) : nullptr; }
 
 void DecorateUIController::ClickItem(int furnitureId) {
-    if (mDecorateCategoryWin) mDecorateCategoryWin->ClickItem(furnitureId);
+    if (decorateCategoryWin) decorateCategoryWin->ClickItem(furnitureId);
 }
 
-Node* DecorateUIController::ApplyObject() const { return mDecorateCategoryWin ? &mDecorateCategoryWin->ApplyButton() : nullptr; }
+Node* DecorateUIController::ApplyObject() const { return decorateCategoryWin ? &decorateCategoryWin->ApplyButton() : nullptr; }
 
 void DecorateUIController::ManualApply(std::function<void(bool)> done) {
-    if (mDecorateCategoryWin) mDecorateCategoryWin->Apply(std::move(done));
+    if (decorateCategoryWin) decorateCategoryWin->Apply(std::move(done));
     else done(false);
 }

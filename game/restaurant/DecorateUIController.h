@@ -26,5 +26,5 @@ private:
     void PrivateAwake() override;
     void OnCloseWindow(bool destroy) override;
 
-    Ref<DecorateCategoryWin> mDecorateCategoryWin;   // while a page is open
+    Ref<DecorateCategoryWin> decorateCategoryWin;   // while a page is open
 };

@@ -30,61 +30,61 @@
 
 void DecorateUIModel::InitDecorate(int mapId, const std::string& mapRoot) {
     if (mapId <= 0) return Log::Error("Decorate ui map id:{}, error", mapId);
-    if (mapId == mMapId && mDecorateRoot) return;
+    if (mapId == shownMapId && decorateRoot) return;
     Clear();
-    mMapRootName = mapRoot;
-    mMapRoot = Scene::Instance().Find(mapRoot);
-    mDecorateRoot = mMapRoot ? mMapRoot->FindBelow("GameOut") : Scene::Instance().Find("GameOut");
-    if (!mDecorateRoot) return Log::Error("map id:{}, GameOut not found-->", mapId);
+    mapRootName = mapRoot;
+    mapRootNode = Scene::Instance().Find(mapRoot);
+    decorateRoot = mapRootNode ? mapRootNode->FindBelow("GameOut") : Scene::Instance().Find("GameOut");
+    if (!decorateRoot) return Log::Error("map id:{}, GameOut not found-->", mapId);
     tables = MapConfigManager::Instance().GetMapConfigSet(mapId);
     if (!tables) return Log::Error("Decorate map_cfg null-->{}", mapId);
-    mMapId = mapId;
+    shownMapId = mapId;
 
-    std::vector<Node*> open{mDecorateRoot.Get()};
+    std::vector<Node*> open{decorateRoot.Get()};
     while (!open.empty()) {
         Node* node = open.back();
         open.pop_back();
         for (Node* child : node->Children()) {
-            mNodesMap[child->Name()].push_back(child);
+            nodesMap[child->Name()].push_back(child);
             open.push_back(child);
         }
     }
     // If a category's place is missing, the category cannot be changed in the editor, but is shown all the same.
     for (const FurnitureCategoryConfig& row : tables->GetAllCategoryFurniture()) {
-        auto found = mNodesMap.find(row.changeButton);
-        Node* anchor = found == mNodesMap.end() ? nullptr : found->second.front().Get();
+        auto found = nodesMap.find(row.changeButton);
+        Node* anchor = found == nodesMap.end() ? nullptr : found->second.front().Get();
         Node* button = anchor ? anchor->Find("DecorateUIEnterButton") : nullptr;
         if (!button || !button->Get<Toggle>() || !anchor->Find("DecorateSeat")) {
             Log::Error("FindMount change btn:{}", row.changeButton);
             continue;
         }
         anchor->SetActive(false);
-        mDecorateCategories.push_back({&row, anchor});
-        button->Get<Toggle>()->Changed.Add([this, category = mDecorateCategories.back()](bool on) {
+        decorateCategories.push_back({&row, anchor});
+        button->Get<Toggle>()->Changed.Add([this, category = decorateCategories.back()](bool on) {
             if (on) OnToggle(category);
-            else if (mUIController) mUIController->ClosePage();   // a tap beside the list, where the button was
+            else if (uiController) uiController->ClosePage();   // a tap beside the list, where the button was
         }).Forever();
     }
     ResetSceneDisplay();
 }
 
 void DecorateUIModel::Clear() {
-    mMapId = -1;
+    shownMapId = -1;
     tables.reset();
-    mDecorateRoot = mMapRoot = nullptr;
-    mNodesMap.clear();
-    mDecorateCategories.clear();
-    mUIController = nullptr;
+    decorateRoot = mapRootNode = nullptr;
+    nodesMap.clear();
+    decorateCategories.clear();
+    uiController = nullptr;
 }
 
-StorageFurnitureData& DecorateUIModel::SavedFurniture() const { return PlayerSave().MapFurniture.GetOrAdd(mMapId); }
+StorageFurnitureData& DecorateUIModel::SavedFurniture() const { return PlayerSave().MapFurniture.GetOrAdd(shownMapId); }
 
 // ---- What is shown
 
 void DecorateUIModel::Show(const FurnitureConfig& piece, bool effect) {
     auto nodes = [this](const FurnitureConfig& shown) -> std::vector<Ref<Node>> {
-        auto found = mNodesMap.find(shown.hungpoint);
-        return found == mNodesMap.end() ? std::vector<Ref<Node>>() : found->second;
+        auto found = nodesMap.find(shown.hungpoint);
+        return found == nodesMap.end() ? std::vector<Ref<Node>>() : found->second;
     };
     const std::vector<Ref<Node>> own = nodes(piece);
     if (own.empty()) return;                         // only a newer version of the hall has it: what is shown there stays
@@ -125,7 +125,7 @@ void DecorateUIModel::Preview(const FurnitureConfig& piece) { Show(piece, true);
 bool DecorateUIModel::IsBuyFurniture(int id) const { return SavedFurniture().Buys.Contains(id); }
 
 bool DecorateUIModel::UnlockItem(const FurnitureConfig& piece) const {
-    return piece.unlockLevel < 1 || ClientMgr::Instance().GetCurrLevelIdByMapId(mMapId) >= piece.unlockLevel;
+    return piece.unlockLevel < 1 || ClientMgr::Instance().GetCurrLevelIdByMapId(shownMapId) >= piece.unlockLevel;
 }
 
 bool DecorateUIModel::IsAddPrestige(const FurnitureConfig& piece) const {
@@ -148,7 +148,7 @@ void DecorateUIModel::AddOwned(int mapId, const FurnitureConfig& piece) {
 }
 
 bool DecorateUIModel::IsFree(const FurnitureConfig& piece) { return piece.advertising + piece.priceDiamond + piece.priceBanknotes <= 0; }
-void DecorateUIModel::Take(const FurnitureConfig& piece) { AddOwned(mMapId, piece); }
+void DecorateUIModel::Take(const FurnitureConfig& piece) { AddOwned(shownMapId, piece); }
 void DecorateUIModel::Use(const FurnitureConfig& piece) { SavedFurniture().CategoryFurniture.Set(piece.categoryName, piece.id); }
 
 void DecorateUIModel::Buy(const FurnitureConfig& piece, std::function<void(bool)> done, std::function<void()> declined) {
@@ -160,7 +160,7 @@ void DecorateUIModel::Buy(const FurnitureConfig& piece, std::function<void(bool)
     bool gems = piece.priceDiamond > 0;
     if (gems ? DiamondModel::Instance().CostDiamond(piece.priceDiamond, reason)
              : BillModel::Instance().CostBill(piece.priceBanknotes, reason)) {
-        AddOwned(mMapId, piece);
+        AddOwned(shownMapId, piece);
         return done(true);
     }
     if (gems) {
@@ -173,7 +173,7 @@ void DecorateUIModel::Buy(const FurnitureConfig& piece, std::function<void(bool)
         return done(false);
     }
     exchange.OpenAbsentTransition(ResourceAbsentUIModel::gBillRewardId, piece.priceBanknotes,
-                                  [map = mMapId, piece, done = std::move(done), declined = std::move(declined)](bool paid) {
+                                  [map = shownMapId, piece, done = std::move(done), declined = std::move(declined)](bool paid) {
                                       if (!paid) return declined();
                                       AddOwned(map, piece);
                                       done(true);
@@ -184,7 +184,7 @@ void DecorateUIModel::Watch(const FurnitureConfig& piece, std::function<void(boo
     constexpr auto position = RewardedVideoPositionEnum::E_Decorate;
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, "E_Decorate");
     AdLogicManager::Instance().ShouldShowRV(position, true);   // tells analytics why, if there is none
-    bool shown = AdLogicManager::Instance().TryShowRewardedVideo(position, [map = mMapId, piece, done = std::move(done)](bool watched) {
+    bool shown = AdLogicManager::Instance().TryShowRewardedVideo(position, [map = shownMapId, piece, done = std::move(done)](bool watched) {
         if (!watched) return done(false);
         auto& videos = PlayerSave().MapFurniture.GetOrAdd(map).Advertising;
         auto found = std::ranges::find_if(videos, [&piece](StorageFurniture* each) { return each->FurnitureId == piece.id; });
@@ -201,7 +201,7 @@ void DecorateUIModel::Watch(const FurnitureConfig& piece, std::function<void(boo
 
 // What has been there from the beginning belongs to the player, and all that they own counts for the reputation.
 void DecorateUIModel::TakeDefaults() {
-    for (const DecorateCategory& category : mDecorateCategories) {
+    for (const DecorateCategory& category : decorateCategories) {
         if (InUse(category.row->categoryName) >= 0) continue;
         const auto pieces = tables->GetFurnitureByCategory(category.row->categoryName);
         auto standard = std::ranges::find(pieces, 1, &FurnitureConfig::defaultpoint);
@@ -217,10 +217,10 @@ void DecorateUIModel::TakeDefaults() {
 // ---- The editor
 
 bool DecorateUIModel::OpenDecorate(int mapId) {
-    InitDecorate(mapId < 0 ? ClientMgr::Instance().CurrGameOutId() : mapId, std::string(mMapRootName));
-    if (mDecorateCategories.empty()) return false;
-    mUIController = DecorateUIController::Open();
-    if (!mUIController) return false;
+    InitDecorate(mapId < 0 ? ClientMgr::Instance().CurrGameOutId() : mapId, std::string(mapRootName));
+    if (decorateCategories.empty()) return false;
+    uiController = DecorateUIController::Open();
+    if (!uiController) return false;
     TakeDefaults();
     MoveTo();
     ShowPeople(false);
@@ -230,7 +230,7 @@ bool DecorateUIModel::OpenDecorate(int mapId) {
 }
 
 void DecorateUIModel::CloseDecorate() {
-    mUIController = nullptr;
+    uiController = nullptr;
     StopAll();
     ResetDecorateCategory();
     ShowDecorateCategory(false);
@@ -243,38 +243,38 @@ void DecorateUIModel::ShowPeople(bool show) {
     Dining& hall = Dining::Instance();
     if (show) hall.Resume();
     else hall.Suspend();
-    if (Node* host = mDecorateRoot ? mDecorateRoot->Find("Host") : nullptr) host->SetShown(show);
+    if (Node* host = decorateRoot ? decorateRoot->Find("Host") : nullptr) host->SetShown(show);
 }
 
 void DecorateUIModel::MoveTo(std::function<void()> done) {
-    RestaurantView* view = mMapRoot ? mMapRoot->Get<RestaurantView>() : nullptr;
-    if (view && mDecorateRoot && mDecorateRoot->Find("ScreenPosition")) view->ScrollTo(0.15f, true, std::move(done));
+    RestaurantView* view = mapRootNode ? mapRootNode->Get<RestaurantView>() : nullptr;
+    if (view && decorateRoot && decorateRoot->Find("ScreenPosition")) view->ScrollTo(0.15f, true, std::move(done));
     else if (done) done();
 }
 
 void DecorateUIModel::ShowDecorateCategory(bool show, const DecorateCategory* except) {
-    for (const DecorateCategory& category : mDecorateCategories)
+    for (const DecorateCategory& category : decorateCategories)
         if (category.anchor && (!except || category.row != except->row)) category.anchor->SetActive(show);
 }
 
 void DecorateUIModel::OnToggle(const DecorateCategory& category) {
-    if (!mUIController || !category.anchor) return;
+    if (!uiController || !category.anchor) return;
     MoveTo();
     ShowDecorateCategory(false, &category);
-    mUIController->ShowPage(*category.row, *category.anchor->Find("DecorateSeat"));
+    uiController->ShowPage(*category.row, *category.anchor->Find("DecorateSeat"));
     Sound::Instance().PlayEffect("sfx_dekorasi_changebutton");
 }
 
 void DecorateUIModel::OpenPage(int pageId) {
-    auto category = std::ranges::find(mDecorateCategories, pageId, [](const DecorateCategory& each) { return each.row->id; });
-    if (category == mDecorateCategories.end() || !category->anchor) return;
+    auto category = std::ranges::find(decorateCategories, pageId, [](const DecorateCategory& each) { return each.row->id; });
+    if (category == decorateCategories.end() || !category->anchor) return;
     ResetDecorateCategory();
     ResetSceneDisplay();                             // ends the preview
     category->anchor->Find("DecorateUIEnterButton")->Get<Toggle>()->Set(true);
 }
 
 void DecorateUIModel::ResetDecorateCategory() {
-    for (const DecorateCategory& category : mDecorateCategories)
+    for (const DecorateCategory& category : decorateCategories)
         if (category.anchor) category.anchor->Find("DecorateUIEnterButton")->Get<Toggle>()->SetQuietly(false);
     ShowDecorateCategory(true);
 }
@@ -282,7 +282,7 @@ void DecorateUIModel::ResetDecorateCategory() {
 // ---- The first time
 
 const FurnitureConfig* DecorateUIModel::Gift() const {
-    for (const DecorateCategory& category : mDecorateCategories)
+    for (const DecorateCategory& category : decorateCategories)
         for (const FurnitureConfig* piece : tables->GetFurnitureByCategory(category.row->categoryName))
             if (IsFree(*piece) && category.anchor && !piece->defaultpoint) return piece;
     return nullptr;
@@ -306,7 +306,7 @@ static WorldGuideData Guide(int subStep, Node* target, int tutorialId, std::func
 
 void DecorateUIModel::StartGuide() {
     if (!ShowGuild()) return;
-    auto category = std::ranges::find_if(mDecorateCategories, [gift = Gift()](auto& each) { return each.row->categoryName == gift->categoryName; });
+    auto category = std::ranges::find_if(decorateCategories, [gift = Gift()](auto& each) { return each.row->categoryName == gift->categoryName; });
     Node* button = category->anchor->Find("DecorateUIEnterButton");
     WorldGuideManager::Instance().TryShowGuide(Guide(2, button, 11002, [this, toggle = Ref<Toggle>(button->Get<Toggle>())] {
         if (!toggle) return;
@@ -318,11 +318,11 @@ void DecorateUIModel::StartGuide() {
 Routine DecorateUIModel::PointAtPiece() {
     co_await Seconds(0.1f);
     const FurnitureConfig* gift = Gift();
-    Node* cell = mUIController && gift ? mUIController->Cell(gift->id) : nullptr;
+    Node* cell = uiController && gift ? uiController->Cell(gift->id) : nullptr;
     if (!cell) co_return;
     std::function<void()> tapped = [this, id = gift->id] {
-        if (!mUIController) return;
-        mUIController->ClickItem(id);
+        if (!uiController) return;
+        uiController->ClickItem(id);
         PointAtApply();
     };
     WorldGuideData guide = Guide(3, cell, 11003, tapped);
@@ -330,15 +330,15 @@ Routine DecorateUIModel::PointAtPiece() {
 }
 
 void DecorateUIModel::PointAtApply() {
-    WorldGuideManager::Instance().TryShowGuide(Guide(4, mUIController->ApplyObject(), 11003, [this] {
-        if (!mUIController) return;
-        mUIController->ManualApply([this](bool applied) {
+    WorldGuideManager::Instance().TryShowGuide(Guide(4, uiController->ApplyObject(), 11003, [this] {
+        if (!uiController) return;
+        uiController->ManualApply([this](bool applied) {
             if (applied) PointAtLobby();
         });
     }));
 }
 
 void DecorateUIModel::PointAtLobby() {
-    if (mUIController) mUIController->CloseWindowWithinUIMgr();
+    if (uiController) uiController->CloseWindowWithinUIMgr();
     EventDispatcher::Raise(BackFromGuideEvent{GuideStepEnum::E_Decorate_Flow});
 }

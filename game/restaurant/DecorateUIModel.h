@@ -62,11 +62,11 @@ private:
     void PointAtApply();
     void PointAtLobby();
 
-    int mMapId = -1;
+    int shownMapId = -1;
     std::shared_ptr<const MapConfigSet> tables;
-    std::string mMapRootName;
-    Ref<Node> mDecorateRoot, mMapRoot;
-    std::unordered_map<std::string, std::vector<Ref<Node>>> mNodesMap;   // all below the root, by name
-    std::vector<DecorateCategory> mDecorateCategories;
-    Ref<DecorateUIController> mUIController;
+    std::string mapRootName;
+    Ref<Node> decorateRoot, mapRootNode;
+    std::unordered_map<std::string, std::vector<Ref<Node>>> nodesMap;   // all below the root, by name
+    std::vector<DecorateCategory> decorateCategories;
+    Ref<DecorateUIController> uiController;
 };

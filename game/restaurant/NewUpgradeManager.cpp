@@ -18,23 +18,23 @@ NewUpgradeManager::~NewUpgradeManager() = default;
 
 // What was delivered, but not shown yet, is kept.
 void NewUpgradeManager::Init() {
-    for (auto& [mapId, model] : _NewUpgradeShopModelDict)
+    for (auto& [mapId, model] : newUpgradeShopModelDict)
         for (const NeedUpAnim& item : model->Arrived()) unseen[mapId].push_back(item);
-    _NewUpgradeShopModelDict.clear();
+    newUpgradeShopModelDict.clear();
 }
 
 void NewUpgradeManager::Forget() {
-    _NewUpgradeShopModelDict.clear();
+    newUpgradeShopModelDict.clear();
     unseen.clear();
 }
 
 // The model is stored before it is filled, since the tables that it reads, and the items that it gives, may lead back here.
 NewUpgradeShopModel& NewUpgradeManager::GetModel(int mapId) {
     if (mapId <= 0) mapId = ClientMgr::Instance().CurrGameInId();
-    if (auto known = _NewUpgradeShopModelDict.find(mapId); known != _NewUpgradeShopModelDict.end()) return *known->second;
+    if (auto known = newUpgradeShopModelDict.find(mapId); known != newUpgradeShopModelDict.end()) return *known->second;
     // Reads the tables first: a level that waits for them asks for its machines at once, and must not find a model that is still empty.
     if (WorldConfigManager::Instance().GetWorldMapConfig(mapId)) MapConfigManager::Instance().GetMapConfigSet(mapId);
-    std::unique_ptr<NewUpgradeShopModel>& model = _NewUpgradeShopModelDict[mapId];
+    std::unique_ptr<NewUpgradeShopModel>& model = newUpgradeShopModelDict[mapId];
     if (model) return *model;
     model = std::make_unique<NewUpgradeShopModel>(mapId);
     model->Init();
@@ -52,9 +52,9 @@ void NewUpgradeManager::EnterWorld(int worldId) {
 void NewUpgradeManager::Refresh(int mapId) { GetModel(mapId).Refresh(); }
 
 void NewUpgradeManager::Step() {
-    mTime += Clock::Instance().Delta();
-    if (mTime < 1 || SceneFsm::Instance().GetCurrSceneType() != SceneType::Game) return;
-    mTime = 0;
+    elapsed += Clock::Instance().Delta();
+    if (elapsed < 1 || SceneFsm::Instance().GetCurrSceneType() != SceneType::Game) return;
+    elapsed = 0;
     NewUpgradeShopModel& model = GetModel(0);
     if (!UIManager::Instance().GetUIWindow("Common/NewUpGradeUI")) model.AddUpdateCheck();
     model.Refresh();

@@ -32,9 +32,9 @@ public:
 private:
     void Step() override;
 
-    std::map<int, std::unique_ptr<NewUpgradeShopModel>> _NewUpgradeShopModelDict;
+    std::map<int, std::unique_ptr<NewUpgradeShopModel>> newUpgradeShopModelDict;
     std::map<int, std::vector<NeedUpAnim>> unseen;          // by restaurant: deliveries to show once there is a model
-    float mTime = 0;                                        // seconds since the last look for deliveries
+    float elapsed = 0;                                      // seconds since the last look for deliveries
 };
 
 namespace CommonUtils {

@@ -14,7 +14,7 @@
 #include "game/world/LevelUtils.h"
 
 NewUpgradeShopItemModel::NewUpgradeShopItemModel(std::vector<const UpgradeConfig*> steps, int mapId)
-    : ID(steps.front()->Id), Mapid(mapId), MaxLevel(static_cast<int>(steps.size()) - 1), LevelConfigs(std::move(steps)) {
+    : ID(steps.front()->Id), Mapid(mapId), MaxLevel(static_cast<int>(steps.size()) - 1), levelConfigs(std::move(steps)) {
     Read();
 }
 
@@ -26,7 +26,7 @@ void NewUpgradeShopItemModel::Read() {
     std::string key = std::to_string(ID);
     Level = saved ? std::clamp(saved->UpgradeLevels.Get(key, -1), -1, MaxLevel) : -1;
     Sending = saved && Level < MaxLevel && saved->UpgradingId.Contains(key);
-    auto step = [this](int level) { return LevelConfigs[static_cast<size_t>(std::clamp(level, 0, MaxLevel))]; };
+    auto step = [this](int level) { return levelConfigs[static_cast<size_t>(std::clamp(level, 0, MaxLevel))]; };
     StaticData0 = step(0);
     StaticData = step(Level);
     StaticDataNext = step(Level + 1);
@@ -41,7 +41,7 @@ void NewUpgradeShopItemModel::Read() {
 }
 
 const UpgradeConfig* NewUpgradeShopItemModel::StepAt(int level) const {
-    return level >= 0 && level <= MaxLevel ? LevelConfigs[static_cast<size_t>(level)] : nullptr;
+    return level >= 0 && level <= MaxLevel ? levelConfigs[static_cast<size_t>(level)] : nullptr;
 }
 
 void NewUpgradeShopItemModel::Refresh() {

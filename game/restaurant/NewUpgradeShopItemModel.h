@@ -49,5 +49,5 @@ private:
     enum class Origin { Free, Bought };              // what was bought is saved at once, and shown to the player
     void RaiseLevel(Origin origin, int coins = 0, int diamonds = 0);
 
-    std::vector<const UpgradeConfig*> LevelConfigs;
+    std::vector<const UpgradeConfig*> levelConfigs;
 };

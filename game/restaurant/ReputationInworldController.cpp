@@ -21,7 +21,7 @@
 
 void ReputationInworldController::Init(int mapId) {
     if (!view.FindChildren(Owner(), false)) return;
-    MapId = mapId;
+    shownMapId = mapId;
     view.ReputationButtonButton->OnClick([this] { Onclick(); });
     auto explain = [](Button& button, const Node& at) {
         button.OnClick([&at] { TipBoxController::ShowTipMsg(Text("UI_reputation_help"), at); });
@@ -33,7 +33,7 @@ void ReputationInworldController::Init(int mapId) {
 }
 
 void ReputationInworldController::Refresh() {
-    const ReputationModel* model = ReputationManager::Instance().GetModel(MapId);
+    const ReputationModel* model = ReputationManager::Instance().GetModel(shownMapId);
     int number = 0;
     int stars = model ? model->Level : 0;
     for (Node* star : {&*view.Star1Transform, &*view.Star2Transform, &*view.Star3Transform, &*view.Star4Transform, &*view.Star5Transform})
@@ -45,11 +45,11 @@ void ReputationInworldController::Refresh() {
 }
 
 void ReputationInworldController::RefreshTime() {
-    const ReputationModel* model = ReputationManager::Instance().GetModel(MapId);
+    const ReputationModel* model = ReputationManager::Instance().GetModel(shownMapId);
     if (!model || !model->Earns()) return;
     view.ClaimGroupTransform->SetActive(model->IdleLeft() <= 0);
     if (model->IdleLeft() <= 0) return;
-    auto left = [id = MapId] {
+    auto left = [id = shownMapId] {
         const ReputationModel* now = ReputationManager::Instance().GetModel(id);
         return now ? now->IdleLeft() : 0;
     };
@@ -57,7 +57,7 @@ void ReputationInworldController::RefreshTime() {
 }
 
 void ReputationInworldController::Onclick() {
-    ReputationModel* model = ReputationManager::Instance().GetModel(MapId);
+    ReputationModel* model = ReputationManager::Instance().GetModel(shownMapId);
     if (!model || model->TakeIncome() == 0) return;
     RefreshTime();
     std::function<void()> landed = [] {

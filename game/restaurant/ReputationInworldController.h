@@ -15,5 +15,5 @@ private:
     void RefreshTime();
 
     WorldPartReputationUIView view;
-    int MapId = 0;
+    int shownMapId = 0;
 };

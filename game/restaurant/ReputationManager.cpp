@@ -9,10 +9,10 @@
 ReputationManager::ReputationManager() = default;
 ReputationManager::~ReputationManager() = default;
 
-void ReputationManager::Init() { _ReputationModelDict.clear(); }
+void ReputationManager::Init() { reputationModelDict.clear(); }
 
 ReputationModel* ReputationManager::GetModel(int mapId) {
-    std::unique_ptr<ReputationModel>& model = _ReputationModelDict[mapId];
+    std::unique_ptr<ReputationModel>& model = reputationModelDict[mapId];
     if (!model) model = std::make_unique<ReputationModel>(mapId);
     return model->LevelMax > 0 ? model.get() : nullptr;
 }

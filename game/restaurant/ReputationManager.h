@@ -18,5 +18,5 @@ public:
     ReputationModel* GetModel(int mapId);                   // null if the restaurant has no table for it
 
 private:
-    std::map<int, std::unique_ptr<ReputationModel>> _ReputationModelDict;
+    std::map<int, std::unique_ptr<ReputationModel>> reputationModelDict;
 };

@@ -15,14 +15,14 @@
 #include "game/world/ClientMgr.h"
 
 ReputationModel::ReputationModel(int mapId) : MapId(mapId) {
-    if (auto tables = MapConfigManager::Instance().GetMapConfigSet(mapId)) ConfigList = tables->Reputationconfigs;
-    std::ranges::sort(ConfigList, {}, &ReputationConfig::Level);
-    LevelMax = static_cast<int>(ConfigList.size());
+    if (auto tables = MapConfigManager::Instance().GetMapConfigSet(mapId)) configList = tables->Reputationconfigs;
+    std::ranges::sort(configList, {}, &ReputationConfig::Level);
+    LevelMax = static_cast<int>(configList.size());
     Refresh();
 }
 
 const ReputationConfig* ReputationModel::Row(int level) const {
-    return level >= 1 && level <= LevelMax ? &ConfigList[static_cast<size_t>(level) - 1] : nullptr;
+    return level >= 1 && level <= LevelMax ? &configList[static_cast<size_t>(level) - 1] : nullptr;
 }
 
 StorageCookReputationData& ReputationModel::Record() const {
@@ -43,9 +43,9 @@ int ReputationModel::AcquirePrestige() const {
 }
 
 void ReputationModel::Refresh() {
-    if (ConfigList.empty()) return;
+    if (configList.empty()) return;
     int all = NewUpgradeManager::Instance().GetReputationByMap(MapId) + AcquirePrestige();
-    Level = static_cast<int>(std::ranges::upper_bound(ConfigList, all, {}, &ReputationConfig::Reputation) - ConfigList.begin());
+    Level = static_cast<int>(std::ranges::upper_bound(configList, all, {}, &ReputationConfig::Reputation) - configList.begin());
     const ReputationConfig* next = Row(Level + 1);
     CurExp = next ? all : all - Row(Level)->Reputation;
     CurNeedExp = next ? next->Reputation : 0;

@@ -35,6 +35,6 @@ private:
     int AcquirePrestige() const;
     void ShowReward();
 
-    std::vector<ReputationConfig> ConfigList;               // by level, from 1 on
+    std::vector<ReputationConfig> configList;               // by level, from 1 on
     int firstOwed = 0, queued = 0;                          // lowest level with a reward to come; the one last announced
 };

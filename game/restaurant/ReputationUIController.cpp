@@ -40,7 +40,7 @@ ReputationUIController* ReputationUIController::Open(int mapId, std::function<vo
 }
 
 void ReputationUIController::Init(int mapId) {
-    mReputationModel = ReputationManager::Instance().GetModel(mapId);
+    reputationModel = ReputationManager::Instance().GetModel(mapId);
     ClientMgr& client = ClientMgr::Instance();
     const RestaurantModel* restaurant = client.GetWorldModel() ? client.GetWorldModel()->GetRestaurantModelById(mapId) : nullptr;
     if (restaurant && !restaurant->StaticData->MapUnlockImage.empty())
@@ -51,13 +51,13 @@ void ReputationUIController::Init(int mapId) {
         TipBoxController::ShowTipMsg(Text("UI_reputation_help"), *view.HelpButtonTransform);
     });
     view.WindowCloseButtonButton->OnClick([this] { Close(); });
-    if (!mReputationModel->HasReward()) return;
+    if (!reputationModel->HasReward()) return;
     view.WindowCloseButtonTransform->SetActive(false);   // the window may open under a tap that was meant for the lobby
     Run(StartGuider());
 }
 
 void ReputationUIController::SetUI() {
-    const ReputationModel& model = *mReputationModel;
+    const ReputationModel& model = *reputationModel;
     bool open = model.ShowLevel() < model.LevelMax;
     Node* stars = &*view.StarsTransform;
     for (int i = 0; i < stars->ChildCount(); ++i)
@@ -105,8 +105,8 @@ Routine ReputationUIController::StartGuider() {
 }
 
 Routine ReputationUIController::CheckAnimation() {
-    int from = mReputationModel->ShowCurExp(), to = mReputationModel->ShowCurNeedExp(), star = mReputationModel->ShowLevel();
-    RewardList rewards = mReputationModel->TakeReward();
+    int from = reputationModel->ShowCurExp(), to = reputationModel->ShowCurNeedExp(), star = reputationModel->ShowLevel();
+    RewardList rewards = reputationModel->TakeReward();
     view.CloseButtonTransform->SetActive(false);     // it closes by itself
     Sound::Instance().PlayEffect("sfx_ui_Utility_ProcessBar");
     Tween::Value(from, to, 0.7f, [this, to](int shown) {

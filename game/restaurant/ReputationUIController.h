@@ -18,5 +18,5 @@ private:
     Routine StartGuider();
     Routine CheckAnimation();
 
-    ReputationModel* mReputationModel = nullptr;
+    ReputationModel* reputationModel = nullptr;
 };

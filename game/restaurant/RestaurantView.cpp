@@ -10,16 +10,16 @@ static constexpr float visibleHallWidth = 1100;   // how much of the dining hall
 
 void RestaurantView::Created() {
     Node* scroll = Owner().Find("Scroll View");
-    ScrollRect = scroll ? scroll->Get<ScrollView>() : nullptr;
-    if (!ScrollRect) throw std::runtime_error("the restaurant has no scroll view");
+    scrollRect = scroll ? scroll->Get<ScrollView>() : nullptr;
+    if (!scrollRect) throw std::runtime_error("the restaurant has no scroll view");
 }
 
 void RestaurantView::SetChild(Node& restaurant, bool inHall) {
-    Child = restaurant;
-    ScrollRect->Content()->AddChild(restaurant);
+    child = restaurant;
+    scrollRect->Content()->AddChild(restaurant);
     restaurant.SetShown(true);
     FitKitchen();
-    ScrollRect->SetHorizontal(inHall ? 1 - WayToHall() : 1);
+    scrollRect->SetHorizontal(inHall ? 1 - WayToHall() : 1);
 }
 
 void RestaurantView::Resized() {
@@ -34,11 +34,11 @@ float RestaurantView::LevelZoom() const { return Narrow() ? 1 : 1.08f; }
 // The kitchen is as wide as the screen, with everything that can be tapped in its middle. If that doesn't fit, it is scaled down, and on
 // all but Narrow screens anyway, so that orders stay below the HUD's upper row. The dining hall beside it has the same width everywhere.
 void RestaurantView::FitKitchen() {
-    if (!Child) return;
-    Node *kitchen = Child->Find("GameIn"), *hall = Child->Find("GameOut");
+    if (!child) return;
+    Node *kitchen = child->Find("GameIn"), *hall = child->Find("GameOut");
     float width = Owner().Size().x;
-    if (kitchen && hall) Child->SetWidth(hall->Size().x + width);
-    ScrollRect->Content()->SetSize(Child->Size());
+    if (kitchen && hall) child->SetWidth(hall->Size().x + width);
+    scrollRect->Content()->SetSize(child->Size());
     if (!kitchen) return;
     constexpr float inReach = 1290, tallest = 1.03f;
     float scale = std::min({width / inReach, tallest, LevelZoom()}) / LevelZoom();
@@ -48,40 +48,40 @@ void RestaurantView::FitKitchen() {
     if (Node* high = kitchen->Find("Room/High")) high->SetActive(Narrow());   // only tall screens show that part of the wall
 }
 
-float RestaurantView::WayToHall() const { return std::min(Ratio(visibleHallWidth, Child->Size().x - Owner().Size().x), 1.0f); }
+float RestaurantView::WayToHall() const { return std::min(Ratio(visibleHallWidth, child->Size().x - Owner().Size().x), 1.0f); }
 
 // Scales about the kitchen's floor, which stays in view.
 void RestaurantView::SetScale(float scale) {
     zoom = scale;
-    if (!Child) return;
-    Child->SetScale(scale);
-    Vec2 floor{(Child->Size().x - Owner().Size().x) / 2, Child->Size().y / -2};
-    Child->SetLocal(floor * (1 - scale));
+    if (!child) return;
+    child->SetScale(scale);
+    Vec2 floor{(child->Size().x - Owner().Size().x) / 2, child->Size().y / -2};
+    child->SetLocal(floor * (1 - scale));
     // What hangs from the ceiling stays at the top of the view.
-    if (Node* ceiling = Child->Find("Ceiling")) ceiling->SetAnchored({0, Child->Size().y * (1 / scale - 1)});
+    if (Node* ceiling = child->Find("Ceiling")) ceiling->SetAnchored({0, child->Size().y * (1 / scale - 1)});
 }
 
 Tween RestaurantView::Glide(float to, float seconds) {
-    ScrollRect->Stop();
-    return Tween::Value([this] { return ScrollRect->Position().x; }, to, seconds, [this](float place) { ScrollRect->SetHorizontal(place); })
+    scrollRect->Stop();
+    return Tween::Value([this] { return scrollRect->Position().x; }, to, seconds, [this](float place) { scrollRect->SetHorizontal(place); })
         .Ease(Ease::InOutSine)
         .On(*this);
 }
 
 float RestaurantView::MoveTo(float place, std::function<void()> done) {
-    float way = std::abs(place - ScrollRect->Position().x);
+    float way = std::abs(place - scrollRect->Position().x);
     Glide(place, way).OnComplete(std::move(done));
     return way;
 }
 
 void RestaurantView::MoveContinue(float delta) {
     float step = delta < 0 ? std::clamp(delta / 100, -0.01f, -0.001f) : std::clamp(delta / 100, 0.001f, 0.01f);
-    float place = ScrollRect->Position().x + step;
-    if (place > 0 && place < 1) ScrollRect->SetHorizontal(place);
+    float place = scrollRect->Position().x + step;
+    if (place > 0 && place < 1) scrollRect->SetHorizontal(place);
 }
 
 void RestaurantView::ScrollTo(const Node& target, bool glide, std::function<void()> done) {
-    ScrollTo(CommonUtils::CalculateHCenterNormalizedPosition(*ScrollRect, target).x, glide, std::move(done));
+    ScrollTo(CommonUtils::CalculateHCenterNormalizedPosition(*scrollRect, target).x, glide, std::move(done));
 }
 
 void RestaurantView::ScrollTo(float place, bool glide, std::function<void()> done) {
@@ -97,9 +97,9 @@ void RestaurantView::ScrollTo(float place, bool glide, std::function<void()> don
 }
 
 Routine RestaurantView::Jump(float place, std::function<void()> done) {
-    ScrollRect->Stop();
+    scrollRect->Stop();
     co_await EndOfFrame();
-    ScrollRect->SetHorizontal(place);
+    scrollRect->SetHorizontal(place);
     co_await NextFrame();
     if (done) done();
 }

@@ -24,8 +24,8 @@ protected:
     float LevelZoom() const;
     Tween Glide(float to, float seconds);
 
-    Ref<ScrollView> ScrollRect;
-    Ref<Node> Child;                                 // the restaurant
+    Ref<ScrollView> scrollRect;
+    Ref<Node> child;                                 // the restaurant
     float zoom = 1;
 
 private:

@@ -72,8 +72,8 @@ void StorageManager::Init() {
 void StorageManager::Step() {
     if (!inited) return;
     float passed = Clock::Instance().RealDelta();
-    LocalTickTime += passed;
-    if (SyncForce || (LocalTickTime > localInterval && LocalVersion != lastSavedLocalVersion)) SaveToLocal();
+    localTickTime += passed;
+    if (SyncForce || (localTickTime > localInterval && LocalVersion != lastSavedLocalVersion)) SaveToLocal();
 
     refreshTick += passed;
     if (refreshTick <= refreshInterval) return;
@@ -111,7 +111,7 @@ void StorageManager::PlayerReturned() {
 }
 
 void StorageManager::SaveToLocal() {
-    LocalTickTime = 0;
+    localTickTime = 0;
     SyncForce = false;
     WithoutCounting([this] {
         common->UpdatedAt = LastPlayedBeforeReturn ? LastPlayedBeforeReturn : static_cast<uint64_t>(Clock::Instance().UtcNow());

@@ -69,6 +69,6 @@ private:
     bool inited = false, whole = true;
     uint64_t lastSavedLocalVersion = 0;
     float localInterval = 1;
-    float LocalTickTime = 0;           // seconds since the last writing
+    float localTickTime = 0;           // seconds since the last writing
     float refreshTick = 0, refreshInterval = 1;
 };

@@ -16,9 +16,9 @@ bool ActivityEntity::InitFromServerData(const ActivityRecord& record) {
     bool isNew = std::exchange(data, record).ActivityId != record.ActivityId;
     data.StartTime += StartDelay();
     if (isNew) OnNewSeason();
-    State before = m_state;
+    State before = currentState;
     UpdateState();
-    if (m_state == before && before != State::Closed) OnActivityStateUpdate(before);   // its times may have changed, or the save
+    if (currentState == before && before != State::Closed) OnActivityStateUpdate(before);   // its times may have changed, or the save
     return true;
 }
 
@@ -41,8 +41,8 @@ ActivityEntity::State ActivityEntity::FindState() const {
 
 void ActivityEntity::UpdateState() {
     if (data.ActivityId.empty()) return;
-    State old = std::exchange(m_state, FindState());
-    if (old == m_state) return;
+    State old = std::exchange(currentState, FindState());
+    if (old == currentState) return;
     OnActivityStateUpdate(old);
     EventDispatcher::Raise(ActivityUpdateEvent{});   // shows and hides buttons, closes windows
 }
@@ -65,12 +65,12 @@ bool ActivityEntity::IsActivityInReward() const { return IsInRewardPeriod(); }
 
 int64_t ActivityEntity::GetStateTime() const {
     const int64_t since[] = {GameDay::Now(), data.StartTime, data.EndTime, data.RewardEndTime};
-    return data.ActivityId.empty() ? 0 : std::max<int64_t>(GameDay::Now() - since[static_cast<size_t>(m_state)], 0);
+    return data.ActivityId.empty() ? 0 : std::max<int64_t>(GameDay::Now() - since[static_cast<size_t>(currentState)], 0);
 }
 
 int64_t ActivityEntity::GetStateLastTime() const {
     const int64_t until[] = {data.StartTime, data.EndTime, data.RewardEndTime, 0};
-    return data.ActivityId.empty() ? 0 : Left(until[static_cast<size_t>(m_state)]);
+    return data.ActivityId.empty() ? 0 : Left(until[static_cast<size_t>(currentState)]);
 }
 
 int64_t ActivityEntity::GetActivityLeftTime() const { return Left(data.EndTime); }

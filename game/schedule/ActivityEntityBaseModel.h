@@ -47,7 +47,7 @@ public:
     bool IsInActivityPeriod() const;                           // it runs and its files are here, whoever the player is
     bool IsInRewardPeriod() const;
     virtual bool IsShown() const { return IsActivityOpened() || IsActivityInReward(); }
-    State state() const { return m_state; }
+    State state() const { return currentState; }
 
     // -- Milliseconds, never below 0
     int64_t GetStateTime() const;                              // since this state began; 0 for Closed
@@ -82,7 +82,7 @@ protected:
 
 private:
     State FindState() const;
-    State m_state = State::Closed;
+    State currentState = State::Closed;
 };
 
 template <class T>

@@ -31,7 +31,7 @@ void ActivityModel::Created() {
 
 void ActivityModel::RequestActivityInfosFromServer() {
     int validSeconds = GameConfigManager::Instance().GlobalConfig.ServerActivityDataFetchCD;
-    if (CommonUtils::IsLocalConfigValid(m_ActivityDataFetchedTime, validSeconds)) return NoNewList();
+    if (CommonUtils::IsLocalConfigValid(activityDataFetchedTime, validSeconds)) return NoNewList();
     wanted = true;
     // Activities start and end by the server's time, some for good, so it must be known first.
     APIManager& api = APIManager::Instance();
@@ -69,7 +69,7 @@ void ActivityModel::RequestList() {
                 else Log::Error("Activity {} has an unknown type: {}", sent.activity_id(), sent.activity_type());
             }
             ParseActivityServerData(records);
-            m_ActivityDataFetchedTime = std::to_string(Utils::TotalSeconds());
+            activityDataFetchedTime = std::to_string(Utils::TotalSeconds());
         },
         [this](ErrorCode, const std::string&, const SGetResActivities*) {
             asking = false;
@@ -130,7 +130,7 @@ void ActivityModel::Forget() {
         model->OnNewSeason();
         known = {};
     }
-    m_ActivityDataFetchedTime.clear();
+    activityDataFetchedTime.clear();
 }
 
 void ActivityModel::OnNewTables() {

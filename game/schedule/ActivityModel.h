@@ -12,7 +12,7 @@ class ActivityModel : public Manager<ActivityModel>, public ActivityResHotUpdate
 public:
     void RequestActivityInfosFromServer();                     // does nothing while the last list is recent
     void TryPullActivityRes();                                 // downloads missing files
-    bool HasList() const { return !m_ActivityDataFetchedTime.empty(); }   // the server's list, and its time, are here; false after Forget
+    bool HasList() const { return !activityDataFetchedTime.empty(); }   // the server's list, and its time, are here; false after Forget
     void Forget();                                             // another save was loaded: all models take the next list from scratch
     void OnNewTables();                                        // tables were reloaded: the next list is applied even if it is unchanged
 
@@ -36,7 +36,7 @@ private:
         bool operator==(const ActivityCheckData&) const = default;
     };
     OrderedMap<ActivityEntity*, ActivityCheckData> activityCheckDatas;
-    std::string m_ActivityDataFetchedTime;                     // UTC seconds; empty: there is no list
+    std::string activityDataFetchedTime;                       // UTC seconds; empty: there is no list
     bool wanted = false, asking = false;
     bool tidied = false;                                       // files of earlier seasons have been deleted
 };

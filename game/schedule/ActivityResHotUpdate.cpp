@@ -6,17 +6,17 @@
 #include "game/net/APIManager.h"
 
 bool ActivityResHotUpdate::IsActivityResourcesDownloaded(const std::string& id) const {
-    const Resources* found = m_ActivityResDict.Find(id);
+    const Resources* found = activityResDict.Find(id);
     return found && found->downloaded;
 }
 
 void ActivityResHotUpdate::CheckActivityResState() {
-    for (auto& [id, needed] : m_ActivityResDict)
+    for (auto& [id, needed] : activityResDict)
         needed.downloaded = std::ranges::all_of(needed.files, [](const std::string& file) { return ActivityFile(file).IsDownloaded(); });
 }
 
 void ActivityResHotUpdate::SetResources(const std::string& id, std::vector<std::string> files, int64_t until) {
-    Resources& needed = m_ActivityResDict[id];
+    Resources& needed = activityResDict[id];
     needed.files = std::move(files);
     needed.until = until;
     for (const std::string& file : needed.files)
@@ -30,7 +30,7 @@ void ActivityResHotUpdate::PullResources(ActivityResType type) const {
     };
     OrderedMap<std::string, Wish> wishes;   // by file name on the disk
     int64_t now = APIManager::Instance().GetServerTime();
-    for (auto& [id, needed] : m_ActivityResDict) {
+    for (auto& [id, needed] : activityResDict) {
         if (needed.until <= now) continue;
         for (const std::string& file : needed.files)
             if (Wish& wish = wishes[ActivityFile(file).name]; wish.until <= needed.until) wish = {id, file, needed.until};

@@ -29,5 +29,5 @@ private:
         int64_t until = 0;
         bool downloaded = false;
     };
-    OrderedMap<std::string, Resources> m_ActivityResDict;
+    OrderedMap<std::string, Resources> activityResDict;
 };

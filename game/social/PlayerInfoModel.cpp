@@ -8,11 +8,11 @@
 
 // The player appears in rankings too, so a change of clothes must show there.
 void PlayerInfoModel::Created() {
-    Keep(EventDispatcher::Listen([this](const RoleHeadChangeEvent&) { UserInfoList.erase(CurrentPlayerId()); }));
+    Keep(EventDispatcher::Listen([this](const RoleHeadChangeEvent&) { userInfoList.erase(CurrentPlayerId()); }));
 }
 
 void PlayerInfoModel::GetUserInfo(uint64_t id, std::function<void(Info)> done) {
-    if (auto known = UserInfoList.find(id); known != UserInfoList.end()) return done(Info(known->second));
+    if (auto known = userInfoList.find(id); known != userInfoList.end()) return done(Info(known->second));
     auto& waiting = pending[id];
     waiting.push_back(std::move(done));
     if (waiting.size() > 1) return;
@@ -30,7 +30,7 @@ void PlayerInfoModel::GetUserInfo(uint64_t id, std::function<void(Info)> done) {
             auto info = std::make_shared<Protocol::SQueryUserInfo>(reply);
             const auto* own = id == CurrentPlayerId() ? RoleManager::Instance().mainRole() : nullptr;
             if (own) info->set_dress(own->Data().Write());   // the server learns of new clothes only with the player's next save
-            UserInfoList[id] = info;
+            userInfoList[id] = info;
             answer(info);
         },
         [this, id, answer](ErrorCode code, const std::string&, const Protocol::SQueryUserInfo*) {
@@ -40,6 +40,6 @@ void PlayerInfoModel::GetUserInfo(uint64_t id, std::function<void(Info)> done) {
 }
 
 void PlayerInfoModel::Clear() {
-    UserInfoList.clear();
+    userInfoList.clear();
     unknown.clear();
 }

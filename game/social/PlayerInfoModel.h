@@ -21,7 +21,7 @@ public:
 private:
     void Created() override;
 
-    std::map<uint64_t, Info> UserInfoList;
+    std::map<uint64_t, Info> userInfoList;
     std::map<uint64_t, std::vector<std::function<void(Info)>>> pending;
     std::set<uint64_t> unknown;
 };

@@ -5,16 +5,16 @@
 #include "game/economy/RewardUtils.h"
 
 void CommonRewardItemFlyController::SetData(int rewardId, int count, bool isDestroyFly, std::function<void()> done) {
-    RewardId = rewardId;
-    RewardCount = count;
-    IsDestroyFly = isDestroyFly;
-    Callback = std::move(done);
+    reward = rewardId;
+    rewardCount = count;
+    flyOnDestroy = isDestroyFly;
+    callback = std::move(done);
 }
 
 void CommonRewardItemFlyController::Fly() {
-    EffectManager::Instance().FlyReward(RewardId, RewardCount, Owner().World(), 1, std::exchange(Callback, {}));
+    EffectManager::Instance().FlyReward(reward, rewardCount, Owner().World(), 1, std::exchange(callback, {}));
 }
 
 void CommonRewardItemFlyController::Destroyed() {
-    if (IsDestroyFly && !Scene::Instance().Ending() && !CommonUtils::GetRewardImage(RewardId).empty()) Fly();
+    if (flyOnDestroy && !Scene::Instance().Ending() && !CommonUtils::GetRewardImage(reward).empty()) Fly();
 }

@@ -11,7 +11,7 @@ public:
 private:
     void Destroyed() override;
 
-    int RewardId = -1, RewardCount = 1;
-    bool IsDestroyFly = false;
-    std::function<void()> Callback;
+    int reward = -1, rewardCount = 1;
+    bool flyOnDestroy = false;
+    std::function<void()> callback;
 };

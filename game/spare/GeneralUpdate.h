@@ -6,11 +6,11 @@
 class GeneralUpdate : public Manager<GeneralUpdate> {
 public:
     void Register(std::function<void()> action) {   // it can't be removed
-        if (action) m_Updates.Add(std::move(action)).Forever();
+        if (action) updates.Add(std::move(action)).Forever();
     }
 
 private:
-    void Step() override { m_Updates(); }
+    void Step() override { updates(); }
 
-    Signal<> m_Updates;
+    Signal<> updates;
 };

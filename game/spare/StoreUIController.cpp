@@ -50,7 +50,7 @@ void StoreUIController::PrivateAwake() {
 }
 
 void StoreUIController::Show(StoreType tab) {
-    if (std::exchange(mTableType, tab) == tab) return;
+    if (std::exchange(tableType, tab) == tab) return;
     (tab == StoreType::Purchase ? view.GemsTabToggle : tab == StoreType::Boost ? view.BoostsTabToggle : view.BagsTabToggle)->SetQuietly(true);
     view.GemsTransform->SetActive(tab == StoreType::Purchase);
     view.BoostsTransform->SetActive(tab == StoreType::Boost);
@@ -61,13 +61,13 @@ void StoreUIController::Show(StoreType tab) {
 // Each tab is filled when it is first seen.
 void StoreUIController::LoadItems() {
     const GameConfigManager& tables = GameConfigManager::Instance();
-    if (mTableType == StoreType::Purchase && view.GemCellsTransform->ChildCount() == 0) {
+    if (tableType == StoreType::Purchase && view.GemCellsTransform->ChildCount() == 0) {
         for (const ShopConfig& row : tables.ShopConfigs)
             if (row.ProductType == ShopProductType::Diamonds) StorePurchaseItemNewController::Create(*view.GemCellsTransform, row);
-    } else if (mTableType == StoreType::Boost && view.BoostCellsTransform->ChildCount() == 0) {
+    } else if (tableType == StoreType::Boost && view.BoostCellsTransform->ChildCount() == 0) {
         for (const BoostConfig& row : tables.BoostConfigs)
             if (row.CanBuy == 1) StoreBoostItemNewController::Create(*view.BoostCellsTransform, row);
-    } else if (mTableType == StoreType::Giftbag && view.BagCellsTransform->ChildCount() == 0) {
+    } else if (tableType == StoreType::Giftbag && view.BagCellsTransform->ChildCount() == 0) {
         Run(CreateGiftbagItems());
     }
 }
@@ -98,7 +98,7 @@ static bool HasFreeBoost() {
 
 Routine StoreUIController::CheckItemStorGuider() {
     co_await Seconds(1);
-    if (mTableType == StoreType::Boost || !HasFreeBoost()) co_return;
+    if (tableType == StoreType::Boost || !HasFreeBoost()) co_return;
     WorldGuideManager::Instance().TryShowGuide({.step = GuideStepEnum::E_BoostStore, .subStep = 2, .target = *view.BoostsTabTransform,
                                                 .callback = [this] { Show(StoreType::Boost); }, .isSave = false});
 }
@@ -106,7 +106,7 @@ Routine StoreUIController::CheckItemStorGuider() {
 // A player who leaves without buying may be offered something for a video, or for inviting a friend.
 void StoreUIController::Close() {
     if (!IsOpen() || IsClosing()) return;
-    bool looked = mTableType != StoreType::Boost && !ClientMgr::Instance().IsInGame();
+    bool looked = tableType != StoreType::Boost && !ClientMgr::Instance().IsInGame();
     UIWindow::Close();
     if (!looked) return;
     ++PlayerSave().OpenStoreTimesWithoutPayment;

@@ -20,5 +20,5 @@ private:
     Routine CheckItemStorGuider();                   // points to free boosts
     void ShowSale();
 
-    StoreType mTableType = StoreType::None;
+    StoreType tableType = StoreType::None;
 };

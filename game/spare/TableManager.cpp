@@ -16,7 +16,7 @@ std::string TableManager::GetTextAsset(const std::type_info& row, const std::str
         std::string file = TestFolder() + "/" + name + ".json";
         if (Files::Exists(file)) return Files::Read(file).value_or("");
     }
-    std::string path = (folder.empty() ? _tableLocation : folder) + "/" + name;
+    std::string path = (folder.empty() ? tableLocation : folder) + "/" + name;
     AssetRef asset = Assets::Instance().Find(path, AssetKind::Text);
     if (!asset) Log::Error("There is no table \"{}\"", path);
     return asset ? std::string(asset->First()) : "";

@@ -18,7 +18,7 @@ struct TableBase {
 
 class TableManager : public Manager<TableManager> {
 public:
-    void InitLocation(const std::string& folder) { _tableLocation = folder; }
+    void InitLocation(const std::string& folder) { tableLocation = folder; }
     // The folder "TestConfig" in the player's data. In a development build its tables are used instead of the packed ones.
     bool CheckDebugConfigDirExists() const;
 
@@ -47,5 +47,5 @@ public:
 private:
     static void ReadRows(const std::type_info& row, std::string_view json, const std::function<bool(Json, ReadContext&)>& read);
 
-    std::string _tableLocation;
+    std::string tableLocation;
 };

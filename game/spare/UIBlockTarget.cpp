@@ -19,9 +19,9 @@ UIBlockTarget& UIBlockTarget::Create(Node& target, std::function<void(Node&)> on
     auto& block = node.Add<UIBlockTarget>();
     block.SetTakesTaps(true);
     block.target = target;
-    block.m_onDestroy = std::move(onDestroy);
-    block.m_onBlockClick = std::move(onBlockClick);
-    block.m_onRayCast = std::move(onRayCast);
+    block.onDestroy = std::move(onDestroy);
+    block.onBlockClick = std::move(onBlockClick);
+    block.onRayCast = std::move(onRayCast);
     return block;
 }
 
@@ -31,21 +31,21 @@ void UIBlockTarget::Step() {
 
 // Called several times per frame; for each press only the first call decides.
 bool UIBlockTarget::Takes(Vec2 pixel) {
-    if (m_raycating || !target) return false;
-    m_raycating = true;
+    if (raycasting || !target) return false;
+    raycasting = true;
     std::vector<Screen::Hit> hits = Pointers::Instance().HitsAt(pixel);
-    m_raycating = false;
+    raycasting = false;
     Node* first = hits.empty() ? nullptr : &hits.front().graphic->Owner();
     if (!Input::Instance().WentDown()) return !first;
 
     bool onTarget = first && first->IsBelow(*target);
     if (!std::exchange(deciding, true)) Run(CommonUtils::EndOfFrameWork([this, pressed = Ref<Node>(first), onTarget] { Decide(pressed, onTarget); }));
-    return onTarget ? !m_onRayCast || m_onRayCast(*first) : !first;
+    return onTarget ? !onRayCast || onRayCast(*first) : !first;
 }
 
 void UIBlockTarget::Decide(Ref<Node> pressed, bool onTarget) {
     deciding = false;
-    if (!target || (onTarget && !(pressed && m_onBlockClick && m_onBlockClick(*pressed)))) return;
+    if (!target || (onTarget && !(pressed && onBlockClick && onBlockClick(*pressed)))) return;
     Owner().Destroy();
-    if (m_onDestroy) m_onDestroy(*target);
+    if (onDestroy) onDestroy(*target);
 }

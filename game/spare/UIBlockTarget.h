@@ -23,8 +23,8 @@ private:
     void Decide(Ref<Node> pressed, bool onTarget);
 
     Ref<Node> target;
-    std::function<void(Node&)> m_onDestroy;
-    Test m_onBlockClick, m_onRayCast;
-    bool m_raycating = false;                        // looking for what lies under the block
+    std::function<void(Node&)> onDestroy;
+    Test onBlockClick, onRayCast;
+    bool raycasting = false;                         // looking for what lies under the block
     bool deciding = false;
 };

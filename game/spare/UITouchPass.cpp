@@ -34,17 +34,17 @@ void UITouchPass::OnPointer(PointerKind kind, PointerEvent& event) {
     case PointerKind::Click:
         if (pressed) PassEvent(kind, event);
         break;
-    case PointerKind::PossibleDrag: CacheSceneNode = PassEvent(kind, event); break;
+    case PointerKind::PossibleDrag: cacheSceneNode = PassEvent(kind, event); break;
     case PointerKind::BeginDrag: BeginDrag(event); break;
-    case PointerKind::Drag: Pointers::Send(CacheSceneNode.Get(), kind, event); break;
-    case PointerKind::EndDrag: Pointers::Send(std::exchange(CacheSceneNode, nullptr).Get(), kind, event); break;
+    case PointerKind::Drag: Pointers::Send(cacheSceneNode.Get(), kind, event); break;
+    case PointerKind::EndDrag: Pointers::Send(std::exchange(cacheSceneNode, nullptr).Get(), kind, event); break;
     default: PassEvent(kind, event); break;
     }
 }
 
 // A list below takes the press away from its button when a drag begins, as it would with nothing above.
 void UITouchPass::BeginDrag(PointerEvent& event) {
-    if (!CacheSceneNode) return;
-    Pointers::Send(CacheSceneNode.Get(), PointerKind::BeginDrag, event);
-    if (CacheSceneNode != pressed) Pointers::Send(std::exchange(pressed, nullptr).Get(), PointerKind::Up, event);
+    if (!cacheSceneNode) return;
+    Pointers::Send(cacheSceneNode.Get(), PointerKind::BeginDrag, event);
+    if (cacheSceneNode != pressed) Pointers::Send(std::exchange(pressed, nullptr).Get(), PointerKind::Up, event);
 }

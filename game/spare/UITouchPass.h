@@ -15,5 +15,5 @@ public:
 private:
     void BeginDrag(PointerEvent& event);
 
-    Ref<Node> pressed, CacheSceneNode;               // the nodes that received the press and the drag
+    Ref<Node> pressed, cacheSceneNode;               // the nodes that received the press and the drag
 };

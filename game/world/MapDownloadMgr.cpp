@@ -64,7 +64,7 @@ std::vector<DownloadManager::InfoRef> MapDownloadMgr::Fetch(const Bundles& bundl
 
 void MapDownloadMgr::Download(const std::string& tag, Bundles bundles, std::function<void(float)> progress,
                               std::function<void(bool)> done) {
-    std::shared_ptr<MapDownloadItem>& item = DownloadTask[tag];
+    std::shared_ptr<MapDownloadItem>& item = downloadTask[tag];
     bool first = !item;
     if (first) item = std::make_shared<MapDownloadItem>();
     if (progress) item->progress.Add(std::move(progress)).Forever();
@@ -82,7 +82,7 @@ void MapDownloadMgr::Download(const std::string& tag, Bundles bundles, std::func
 }
 
 void MapDownloadMgr::Step() {
-    for (auto& [tag, item] : OrderedMap(DownloadTask)) {
+    for (auto& [tag, item] : OrderedMap(downloadTask)) {
         if (item->state == MapDownloadItem::Asking) continue;
         bool finished = true, failed = item->state == MapDownloadItem::Unreachable;
         float sum = 0;
@@ -94,7 +94,7 @@ void MapDownloadMgr::Step() {
         if (item->state == MapDownloadItem::Running) item->progress(item->tasks.empty() ? 1 : sum / static_cast<float>(item->tasks.size()));
         // The first failure ends the task. The other files go on, and are here for the next try.
         if (!finished && !failed) continue;
-        DownloadTask.Erase(tag);
+        downloadTask.Erase(tag);
         bool here = !failed && AreDownloaded(item->bundles);
         if (!here) VersionManager::Instance().EndProtect();   // the next try asks the server again
         item->done(here);

@@ -23,7 +23,7 @@ public:
     // server has said what is missing. `done` is called once, in a later frame: true if everything is here. If a download with this `tag`
     // is running already, the call joins it.
     void Download(const std::string& tag, Bundles bundles, std::function<void(float)> progress, std::function<void(bool)> done);
-    bool IsDownloading(const std::string& tag) const { return DownloadTask.Find(tag) != nullptr; }
+    bool IsDownloading(const std::string& tag) const { return downloadTask.Find(tag) != nullptr; }
 
     // -- What to download
     static Bundles MapBundles(int mapId);                   // a restaurant; the last bundle isn't needed for its kitchen
@@ -40,5 +40,5 @@ private:
 
     void Step() override;
 
-    OrderedMap<std::string, std::shared_ptr<MapDownloadItem>> DownloadTask;
+    OrderedMap<std::string, std::shared_ptr<MapDownloadItem>> downloadTask;
 };

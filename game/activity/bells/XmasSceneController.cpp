@@ -69,7 +69,7 @@ void XmasSceneController::BindDecoration(const XmasDecorationConfig& row) {
     }
     element.Guest = view.XmasSceneScrollRectContent->Find("Guests/" + row.ImageName);
     element.Price.Button->OnClick([this, id = row.DecorID] { SwitchToBuildMode(id); });
-    m_Decorations[row.DecorID] = element;
+    decorations[row.DecorID] = element;
 }
 
 static const ActivityCardConfig* NextSpot() {
@@ -83,13 +83,13 @@ static const ActivityCardConfig* NextSpot() {
 Routine XmasSceneController::Begin() {
     co_await EndOfFrame();
     const ActivityCardConfig* next = NextSpot();
-    for (auto& [id, element] : m_Decorations)
+    for (auto& [id, element] : decorations)
         if (next ? next->CardID == id : Bells().IsGuideBuilding(id)) ScrollTo(id, 0);
 }
 
 void XmasSceneController::ScrollTo(int id, float seconds) {
-    auto found = m_Decorations.find(id);
-    if (found == m_Decorations.end()) return;
+    auto found = decorations.find(id);
+    if (found == decorations.end()) return;
     const Node& place = *found->second.BuildGroup->Parent();
     float width = view.XmasSceneScrollRectContent->Size().x, seen = view.XmasSceneTransform->Size().x;
     float to = std::clamp((place.Anchored().x - seen / 2) / std::max(width - seen, 1.0f), 0.0f, 1.0f);
@@ -104,7 +104,7 @@ void XmasSceneController::ScrollTo(int id, float seconds) {
 
 void XmasSceneController::RefreshDecorationsState() {
     if (Bells().AllStagesClaimed() && !Bells().HasFinalBuilding() && !std::exchange(celebrates, true)) Run(Celebrate());
-    for (auto& [id, element] : m_Decorations) Refresh(id, element);
+    for (auto& [id, element] : decorations) Refresh(id, element);
     bool done = Bells().AllStagesClaimed();
     view.ProgressImage->Owner().Parent()->SetActive(!done);
     view.AlbumButtonTransform->SetActive(!done);
@@ -117,12 +117,12 @@ void XmasSceneController::RefreshDecorationsState() {
 
 void XmasSceneController::Refresh(int id, XmasDecorationElement& element) {
     const ActivityCardConfig* card = Bells().GetCard(id);
-    bool mine = Bells().IsMine(id), chosen = id == DecorationId, shines = mine && Bells().IsGuideBuilding(id) && Bells().HasFinalBuilding();
+    bool mine = Bells().IsMine(id), chosen = id == decorationId, shines = mine && Bells().IsGuideBuilding(id) && Bells().HasFinalBuilding();
     element.BuildGroup->SetActive((mine && !shines) || chosen);
     element.BuildPoint->SetActive(card && Bells().IsForSale(*card) && !chosen);
     if (element.Guest) element.Guest->SetActive(mine);
     if (card) element.Price.PriceText->SetText(std::to_string(card->RedeemPrice));
-    Breathing::Set(*element.Price.transform, card && card == Bells().GetCardCanBuy() && !DecorationId);
+    Breathing::Set(*element.Price.transform, card && card == Bells().GetCardCanBuy() && !decorationId);
     if (!Bells().IsGuideBuilding(id)) return;
     element.BuildGroup->Parent()->Find("BuildGroupChristmastree")->SetActive(shines);
     view.XmasSceneView.ReadglassButtonTransform->SetActive(mine && !shines);
@@ -133,16 +133,16 @@ void XmasSceneController::Refresh(int id, XmasDecorationElement& element) {
 void XmasSceneController::SwitchToBuildMode(int id) {
     const ActivityCardConfig* card = Bells().GetCard(id);
     const XmasDecorationConfig* row = Bells().GetDecorationConfig(id);
-    if (!card || !row || !Bells().IsForSale(*card) || id == DecorationId) return;
+    if (!card || !row || !Bells().IsForSale(*card) || id == decorationId) return;
     SwitchToNormalMode();
-    DecorationId = id;
+    decorationId = id;
     Bells().Report(OpsEventAction::RedeemPop, false, std::to_string(id), Bells().MissingTokens(*card) == 0 ? "True" : "False");
     view.NameTextTextMesh->SetTerm(row->DecorName);
     view.StoryTextMesh->SetTerm(row->DecorName + "_text");
     view.BellText->SetText(std::to_string(card->RedeemPrice));
     view.BuildGroupTransform->SetActive(true);
     RefreshDecorationsState();
-    CanvasGroup& preview = *m_Decorations[id].BuildGroup->Get<CanvasGroup>();
+    CanvasGroup& preview = *decorations[id].BuildGroup->Get<CanvasGroup>();
     preview.Alpha = 0.45f;
     flash = Tween::Fade(preview, 1, 0.6f).Ease(Ease::InOutSine).BackAndForth();
     ScrollTo(id, 0.35f);
@@ -160,20 +160,20 @@ void XmasSceneController::SwitchToBuildMode(int id) {
 
 void XmasSceneController::SwitchToNormalMode() {
     flash.Kill();
-    if (auto chosen = m_Decorations.find(std::exchange(DecorationId, 0)); chosen != m_Decorations.end())
+    if (auto chosen = decorations.find(std::exchange(decorationId, 0)); chosen != decorations.end())
         chosen->second.BuildGroup->Get<CanvasGroup>()->Alpha = 1;
     view.BuildGroupTransform->SetActive(false);
     RefreshDecorationsState();
 }
 
 void XmasSceneController::OnConfirmBuild() {
-    if (DecorationId == 0 || Bells().IsMine(DecorationId) || Bells().Buy(DecorationId)) return;   // the event of the purchase does the rest
-    CollectionLackController::Open(Bells(), DecorationId);
+    if (decorationId == 0 || Bells().IsMine(decorationId) || Bells().Buy(decorationId)) return;   // the event of the purchase does the rest
+    CollectionLackController::Open(Bells(), decorationId);
 }
 
 void XmasSceneController::OnDecorationStateChanged(int id) {
     SwitchToNormalMode();
-    if (auto found = m_Decorations.find(id); found != m_Decorations.end()) {
+    if (auto found = decorations.find(id); found != decorations.end()) {
         Sound::Instance().PlayEffect("sfx_bell_use");
         Node& built = *found->second.BuildGroup;
         built.SetScale(0.7f);
@@ -182,7 +182,7 @@ void XmasSceneController::OnDecorationStateChanged(int id) {
     if (window && InFront()) window->OnReloadWindow();   // perhaps a gift is due
     if (const ActivityCardConfig* next = NextSpot())
         Tween::After(1.2f, [this, id = next->CardID] {
-            if (!DecorationId) ScrollTo(id, 0.8f);
+            if (!decorationId) ScrollTo(id, 0.8f);
         }).On(*this);
 }
 
@@ -195,7 +195,7 @@ Routine XmasSceneController::Celebrate() {
     do co_await Seconds(0.4f);
     while (!InFront() || Bells().HasGifts());        // the last gift is shown first
     if (!Bells().ShouldPlayFinalBuildingAnimation()) co_return;
-    for (auto& [id, element] : m_Decorations) {
+    for (auto& [id, element] : decorations) {
         if (!Bells().IsGuideBuilding(id)) continue;
         ScrollTo(id, 0.8f);
         co_await Seconds(0.9f);
@@ -218,7 +218,7 @@ Routine XmasSceneController::Celebrate() {
 // ---- The first visit
 
 void XmasSceneController::ShowLesson() {
-    for (auto& [id, element] : m_Decorations) {
+    for (auto& [id, element] : decorations) {
         if (!Bells().IsGuideBuilding(id) || Bells().IsMine(id) || !element.BuildPoint->Active()) continue;
         WorldGuideData guide{.step = GuideStepEnum::E_XmasBellActivityBuilding,
                              .subStep = 1,

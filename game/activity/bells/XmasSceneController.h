@@ -35,8 +35,8 @@ private:
 
     ActivityBellsCollectionMainUIView view;
     Ref<CollectionMainUIController> window;
-    std::map<int, XmasDecorationElement> m_Decorations;
-    int DecorationId = 0;                            // shown in build mode, but not bought yet; 0: none
+    std::map<int, XmasDecorationElement> decorations;
+    int decorationId = 0;                            // shown in build mode, but not bought yet; 0: none
     bool celebrates = false;
     Tween flash;
 };

@@ -46,19 +46,19 @@ void CheckChainModel::Step() {
     GoOn();
 }
 
-bool CheckChainModel::ValidCheck() const { return CurCheckChain && UIManager::Instance().GetUIWindow("Common/MainUI"); }
+bool CheckChainModel::ValidCheck() const { return curCheckChain && UIManager::Instance().GetUIWindow("Common/MainUI"); }
 
-bool CheckChainModel::canContinue() const { return !running && CheckIndex < places && ValidCheck(); }
+bool CheckChainModel::canContinue() const { return !running && checkIndex < places && ValidCheck(); }
 
 // ---- One after the other
 
 void CheckChainModel::RestartCheck(Component& lobby) {
-    CurCheckChain = lobby;
+    curCheckChain = lobby;
     if (std::exchange(NoCheck21, false)) return;
     UpdateCheckManager::Instance().AddUpdateTime(1);   // the chain comes before the restaurant's own news
-    Stop(mRunner);
+    Stop(runner);
     if (running) End();
-    CheckIndex = 0;
+    checkIndex = 0;
     nextStep = 0;
     if (IsLobbyFree()) ContinueCheck();
 }
@@ -70,7 +70,7 @@ void CheckChainModel::GoOn() {
 void CheckChainModel::ContinueCheck() {
     if (std::exchange(NoCheck21, false) || !canContinue()) return;
     running = true;
-    mRunner = Run(InternalContinueCheck());
+    runner = Run(InternalContinueCheck());
 }
 
 void CheckChainModel::CatchTaps(float seconds) {
@@ -94,16 +94,16 @@ Routine CheckChainModel::InternalContinueCheck() {
     CatchTaps(2);
     co_await NextFrame();
     if (!IsLobbyFree()) co_return End();             // another window has followed the one that closed
-    while (CheckIndex < places && ValidCheck()) {
-        int place = CheckIndex;
-        CheckAnswer answer = RunStep([this] { return CheckSteps::Run(static_cast<CheckPlace>(CheckIndex), nextStep); });
-        if (nextStep == 0) ++CheckIndex;
+    while (checkIndex < places && ValidCheck()) {
+        int place = checkIndex;
+        CheckAnswer answer = RunStep([this] { return CheckSteps::Run(static_cast<CheckPlace>(checkIndex), nextStep); });
+        if (nextStep == 0) ++checkIndex;
         while (answer.then) {
             CatchTaps(answer.seconds + 1);
             co_await Seconds(answer.seconds);
             if (!ValidCheck()) co_return End();
             if (!IsLobbyFree()) {                    // something else has opened, such as a present: that comes first
-                CheckIndex = place;
+                checkIndex = place;
                 co_return End();
             }
             answer = RunStep(answer.then);
@@ -113,7 +113,7 @@ Routine CheckChainModel::InternalContinueCheck() {
         BubbleCloseButtonController::Close();
         co_await NextFrame();
         if (!IsLobbyFree()) {
-            if (answer.more) CheckIndex = place;
+            if (answer.more) checkIndex = place;
             co_return End();
         }
         CatchTaps(2);

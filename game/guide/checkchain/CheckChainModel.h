@@ -34,11 +34,11 @@ private:
     void CatchTaps(float seconds);
     void End();
 
-    Ref<Component> CurCheckChain;
+    Ref<Component> curCheckChain;
     std::weak_ptr<const void> expected;     // what ExpectWindow has returned
     bool awaitsWindow = false;
-    Ref<Task> mRunner;
-    int CheckIndex = 0;                     // the place whose turn comes next
+    Ref<Task> runner;
+    int checkIndex = 0;                     // the place whose turn comes next
     size_t nextStep = 0;                    // the next of the steps that share it
     bool running = false;
 };

@@ -33,8 +33,8 @@ bool UpdateCheckManager::CanCheck() {
 }
 
 void UpdateCheckManager::Step() {
-    if (UpdateTime > 0) {
-        UpdateTime -= Clock::Instance().Delta();
+    if (updateTime > 0) {
+        updateTime -= Clock::Instance().Delta();
         return;
     }
     if (SceneFsm::Instance().GetCurrSceneType() != SceneType::Game) {

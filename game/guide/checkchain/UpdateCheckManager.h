@@ -12,7 +12,7 @@ public:
     // `action` has its turn until EndCur. If the player leaves the restaurant before that, it is called again.
     void Add(UpdateCheckType type, std::function<void()> action) { waiting.push_back({type, std::move(action)}); }
     void EndCur(UpdateCheckType type);      // ignored when another one has its turn
-    void AddUpdateTime(float seconds) { UpdateTime += seconds; }   // delays whatever comes next
+    void AddUpdateTime(float seconds) { updateTime += seconds; }   // delays whatever comes next
     void Forget();                          // called for another save, which has its own news
     bool IsQueued(UpdateCheckType type) const;
     static bool IsBeforeLevel();            // a level is about to begin: no time to show the player around the restaurant
@@ -29,5 +29,5 @@ private:
 
     std::deque<UpdateCheckData> waiting;    // the first one may have its turn
     bool running = false;
-    float UpdateTime = 0;
+    float updateTime = 0;
 };

@@ -73,7 +73,7 @@ bool WorldGuideManager::TryShowGuide(const WorldGuideData& data) {
     Log::Info("Start guide step : {}", static_cast<int>(data.step));
     guide = data;
     running = true;
-    TickTime = 0;
+    tickTime = 0;
     if (Say()) guide.enableClick = false;
     PointAtTarget(true);
     widgets.Mask->SetCircleVisible(guide.hasCircle && guide.showMask);
@@ -122,14 +122,14 @@ void WorldGuideManager::Step() {
         return CheckChainModel::Instance().GoOn();   // the pop-ups have waited for this guide, and perhaps no other window closes
     }
     PointAtTarget(false);
-    TickTime += Clock::Instance().Delta();
-    if (guide.autoClickTime >= 0 && TickTime >= guide.autoClickTime) ForceEnd();
-    else if (TickTime >= guide.maxWaitTime) End(guide.isSave, &WorldGuideData::callbackOutside);
+    tickTime += Clock::Instance().Delta();
+    if (guide.autoClickTime >= 0 && tickTime >= guide.autoClickTime) ForceEnd();
+    else if (tickTime >= guide.maxWaitTime) End(guide.isSave, &WorldGuideData::callbackOutside);
 }
 
 void WorldGuideManager::OnTouchMask(GGTouchMaskEnum touch) {
     constexpr float noticed = 0.4f;                  // seconds: a tap that comes sooner was meant for what could be tapped before
-    if (!running || !guide.enableClick || TickTime < noticed) return;
+    if (!running || !guide.enableClick || tickTime < noticed) return;
     if (touch == GGTouchMaskEnum::Within || guide.fullClick) ForceEnd();
     else if (!guide.forceGuide) End(false, &WorldGuideData::callbackOutside);
 }

@@ -50,7 +50,7 @@ private:
     GuideWidgets widgets;
     WorldGuideData guide;                       // the running one
     bool running = false, banned = false;
-    float TickTime = 0;                         // seconds since the guide was shown
+    float tickTime = 0;                         // seconds since the guide was shown
     GuideStepEnum announced = GuideStepEnum::None;
     double announcedUntil = 0, teachingUntil = 0;
 };

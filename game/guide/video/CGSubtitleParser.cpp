@@ -64,7 +64,7 @@ std::vector<SubtitleBlock> CGSubtitleParser::Load(std::string_view file) {
 }
 
 const SubtitleBlock* CGSubtitleParser::GetForTime(double seconds) {
-    if (next < m_Subtitles.size() && m_Subtitles[next].To <= seconds) ++next;
-    if (next == m_Subtitles.size()) return nullptr;
-    return seconds < m_Subtitles[next].From ? &SubtitleBlock::Blank : &m_Subtitles[next];
+    if (next < subtitles.size() && subtitles[next].To <= seconds) ++next;
+    if (next == subtitles.size()) return nullptr;
+    return seconds < subtitles[next].From ? &SubtitleBlock::Blank : &subtitles[next];
 }

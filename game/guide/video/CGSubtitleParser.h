@@ -17,13 +17,13 @@ struct SubtitleBlock {
 
 class CGSubtitleParser {
 public:
-    explicit CGSubtitleParser(std::string_view file) : m_Subtitles(Load(file)) {}
+    explicit CGSubtitleParser(std::string_view file) : subtitles(Load(file)) {}
 
     static std::vector<SubtitleBlock> Load(std::string_view file);
     // Call it with rising times, in small steps: each call moves on by one block at most. Null after the last block.
     const SubtitleBlock* GetForTime(double seconds);
 
 private:
-    std::vector<SubtitleBlock> m_Subtitles;
+    std::vector<SubtitleBlock> subtitles;
     size_t next = 0;
 };

@@ -36,7 +36,7 @@ void CGVideoManager::PlayVideo(Node& parent, std::function<void()> done) {
 }
 
 void CGVideoManager::StopVideo() {
-    if (m_VideoObject) m_VideoObject->Destroy();
+    if (videoObject) videoObject->Destroy();
 }
 
 void CGVideoManager::OnBtnSkip() {
@@ -51,7 +51,7 @@ Routine CGVideoManager::Show(Ref<Node> parent, std::function<void()> done) {
     SceneType scene = SceneFsm::Instance().GetCurrSceneType();
     UICGVideoView view;
     if (view.Make(parent.Get())) {
-        m_VideoObject = *view.transform;
+        videoObject = *view.transform;
         view.SkipButtonButton->OnClick([this] { OnBtnSkip(); });
         view.SkipButtonTransform->SetActive(false);
         Ref<Film> film = view.transform->GetBelow<Film>();

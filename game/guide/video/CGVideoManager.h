@@ -18,6 +18,6 @@ private:
     Routine Show(Ref<Node> parent, std::function<void()> done);
     void OnBtnSkip();
 
-    Ref<Node> m_VideoObject;
+    Ref<Node> videoObject;
     bool playing = false, skipped = false;
 };

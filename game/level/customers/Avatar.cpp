@@ -38,20 +38,20 @@ std::shared_ptr<Avatar> Avatar::Make(const std::string& name, Node& seat, Node& 
     avatar->OriginalName = ActivityUtils::GetOriginalAvatarName(name);
     avatar->figure = figure;
     avatar->controller = figure->GetOrAdd<SkeletonAnimationController>();
-    avatar->StandPos = seat.Local();
-    avatar->WalkOutPos = entrance.Local();
-    avatar->Speed = speed;
+    avatar->standPos = seat.Local();
+    avatar->walkOutPos = entrance.Local();
+    avatar->speed = speed;
     // Figures are drawn looking to the left.
-    avatar->NeedFlipXWhenStand = avatar->StandPos.x > avatar->WalkOutPos.x;
+    avatar->needFlipXWhenStand = avatar->standPos.x > avatar->walkOutPos.x;
     avatar->PlayAction("stand");
     return avatar;
 }
 
 bool Avatar::PlayAction(std::string_view action, bool loop) {
-    if (action == CurrentActionName) return true;
+    if (action == currentActionName) return true;
     const ActionConfig* config = AvatarConfig::Instance().FindAction(AvatarName, action);
     if (!config || !controller || !controller->Play(config->AnimationId, loop || config->Loop)) return false;
-    CurrentActionName = config->AnimationId;
+    currentActionName = config->AnimationId;
     return true;
 }
 
@@ -63,33 +63,33 @@ void Avatar::WalkWithEmotion(EmotionConst emotion) {
     if (IsWalking || !controller) return;
     if (!PlayAction(ActionsOf(emotion).walk)) PlayAction("walk");
     constexpr float near = 5;
-    Vec2 way = figure->Local() - StandPos;
+    Vec2 way = figure->Local() - standPos;
     bool atSeat = std::abs(way.x) < near && std::abs(way.y) < near;
     IsWalking = true;
-    controller->WalkTo(atSeat ? WalkOutPos : StandPos, Speed, [self = Ref<Avatar>(*this)] {
+    controller->WalkTo(atSeat ? walkOutPos : standPos, speed, [self = Ref<Avatar>(*this)] {
         if (self) self->IsWalking = false;
     });
 }
 
 void Avatar::ForceSetStandPosition() {
-    if (figure) figure->SetLocal(StandPos);
+    if (figure) figure->SetLocal(standPos);
 }
 
 void Avatar::TryFlipX() {
-    if (IsFlipXNow || !figure) return;
-    figure->SetMirrored(NeedFlipXWhenStand);
-    IsFlipXNow = true;
+    if (isFlipXNow || !figure) return;
+    figure->SetMirrored(needFlipXWhenStand);
+    isFlipXNow = true;
 }
 
 void Avatar::TryRevertFlipX() {
-    if (!IsFlipXNow || !figure) return;
-    figure->SetMirrored(!NeedFlipXWhenStand);
-    IsFlipXNow = false;
+    if (!isFlipXNow || !figure) return;
+    figure->SetMirrored(!needFlipXWhenStand);
+    isFlipXNow = false;
 }
 
 void Avatar::Pause() {
     if (!controller || !IsWalking || !heldWalk.empty()) return;
-    heldWalk = CurrentActionName;
+    heldWalk = currentActionName;
     controller->Pause();
     PlayAction("stand");
 }

@@ -39,9 +39,9 @@ private:
 
     Ref<Node> figure;
     Ref<SkeletonAnimationController> controller;
-    std::string CurrentActionName;
+    std::string currentActionName;
     std::string heldWalk;                            // the walk to resume after a pause; empty if there is none
-    Vec2 StandPos, WalkOutPos;
-    float Speed = 0;
-    bool NeedFlipXWhenStand = false, IsFlipXNow = false;
+    Vec2 standPos, walkOutPos;
+    float speed = 0;
+    bool needFlipXWhenStand = false, isFlipXNow = false;
 };

@@ -16,10 +16,10 @@ void AvatarConfig::Init() {
         Log::Error("guest {} is left out: Configs/NPCConfig/npc has no actions for it", name);
         return true;
     });
-    RandomNames.clear();
+    randomNames.clear();
 }
 
-void AvatarConfig::ResetRandomNames() { RandomNames.clear(); }
+void AvatarConfig::ResetRandomNames() { randomNames.clear(); }
 
 std::string AvatarConfig::RandomGetName(const std::vector<std::string>& blackList, LevelCollection& level, int customerIndex) {
     if (Names.empty()) return {};
@@ -27,12 +27,12 @@ std::string AvatarConfig::RandomGetName(const std::vector<std::string>& blackLis
     std::string name;
     // 2 * size draws include one full round of names, however much of the current round is left.
     for (size_t i = 0; i < 2 * Names.size(); ++i) {
-        if (RandomNames.empty()) {
-            RandomNames = Names;
-            Random::Instance().Shuffle(RandomNames);
+        if (randomNames.empty()) {
+            randomNames = Names;
+            Random::Instance().Shuffle(randomNames);
         }
-        name = Disguised(RandomNames.back(), level, customerIndex);
-        RandomNames.pop_back();
+        name = Disguised(randomNames.back(), level, customerIndex);
+        randomNames.pop_back();
         if (IsCollectionAvatarName(activity, name) || std::find(blackList.begin(), blackList.end(), name) == blackList.end()) return name;
     }
     Log::Error("all guests are blocked here, so {} comes anyway", name);
@@ -41,7 +41,7 @@ std::string AvatarConfig::RandomGetName(const std::vector<std::string>& blackLis
 
 std::string AvatarConfig::Disguised(const std::string& avatar, LevelCollection& level, int customerIndex) const {
     std::string activity = ActivityUtils::GetAvailableActivityType();
-    const std::vector<std::string>* disguises = ActivityAvatarNames.Find(activity);
+    const std::vector<std::string>* disguises = activityAvatarNames.Find(activity);
     auto chosen = level.ShapeShiftingCustomers.find(activity);
     if (!disguises || disguises->empty() || chosen == level.ShapeShiftingCustomers.end()) return avatar;
     auto uses = chosen->second.find(customerIndex);
@@ -54,26 +54,26 @@ std::string AvatarConfig::Disguised(const std::string& avatar, LevelCollection& 
 
 const ActionConfig* AvatarConfig::FindAction(const std::string& avatar, std::string_view action) const {
     const std::vector<ActionConfig>* actions = NPCConfigManager::Instance().NPCActionConfigsMap.Find(avatar);
-    if (!actions) actions = Datas.Find(avatar);
+    if (!actions) actions = activityActions.Find(avatar);
     if (!actions) return nullptr;
     auto found = std::find_if(actions->begin(), actions->end(), [&](const ActionConfig& each) { return each.AnimationId == action; });
     return found == actions->end() ? nullptr : &*found;
 }
 
 void AvatarConfig::InitActivity(const std::string& activity, const std::string& avatar) {
-    if (!Datas.Find(avatar)) {
+    if (!activityActions.Find(avatar)) {
         const auto* actions = NPCConfigManager::Instance().NPCActionConfigsMap.Find(GetOriginalAvatarName(activity, avatar));
         if (!actions) return Log::Error("{} activity avatarName {} config error", activity, avatar);
-        Datas[avatar] = *actions;
+        activityActions[avatar] = *actions;
     }
-    std::vector<std::string>& names = ActivityAvatarNames[activity];
+    std::vector<std::string>& names = activityAvatarNames[activity];
     if (std::find(names.begin(), names.end(), avatar) == names.end()) names.push_back(avatar);
 }
 
-void AvatarConfig::ClearCollectionAvatarNames(const std::string& activity) { ActivityAvatarNames.Erase(activity); }
+void AvatarConfig::ClearCollectionAvatarNames(const std::string& activity) { activityAvatarNames.Erase(activity); }
 
 bool AvatarConfig::IsCollectionAvatarName(const std::string& activity, const std::string& avatar) const {
-    const std::vector<std::string>* names = ActivityAvatarNames.Find(activity);
+    const std::vector<std::string>* names = activityAvatarNames.Find(activity);
     return names && std::find(names->begin(), names->end(), avatar) != names->end();
 }
 

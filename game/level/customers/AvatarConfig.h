@@ -27,7 +27,7 @@ public:
 private:
     std::string Disguised(const std::string& avatar, LevelCollection& level, int customerIndex) const;
 
-    std::vector<std::string> RandomNames;            // those not used yet in this round
-    OrderedMap<std::string, std::vector<std::string>> ActivityAvatarNames;   // by event
-    OrderedMap<std::string, std::vector<ActionConfig>> Datas;                // actions of event figures, by name
+    std::vector<std::string> randomNames;            // those not used yet in this round
+    OrderedMap<std::string, std::vector<std::string>> activityAvatarNames;   // by event
+    OrderedMap<std::string, std::vector<ActionConfig>> activityActions;      // actions of event figures, by name
 };

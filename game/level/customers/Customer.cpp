@@ -198,7 +198,7 @@ void Customer::BeginWalkOut() {
     Avatar->TryRevertFlipX();
     IsBigFoodNow = false;
     SetBigFoodEffectVisible(false);
-    while (!HappyEffectQueue.empty()) SetHappyEffectVisible(false);
+    while (!happyEffectQueue.empty()) SetHappyEffectVisible(false);
     State = CustomerStateEnum::E_WalkOut;
     EmotionConst emotion = EmotionConst::C_Normal;
     if (PatienceStage == PatienceStageEnum::E_Happy) emotion = EmotionConst::C_Happy;
@@ -213,7 +213,7 @@ void Customer::LeaveLevel() {
     if (OrderController) OrderController->Hide();    // even if the table no longer refers to this guest
     if (Avatar) Avatar->Hide();
     SetBigFoodEffectVisible(false);
-    while (!HappyEffectQueue.empty()) SetHappyEffectVisible(false);
+    while (!happyEffectQueue.empty()) SetHappyEffectVisible(false);
 }
 
 // ---- The order
@@ -384,10 +384,10 @@ void Customer::SetBigFoodEffectVisible(bool visible) {
 
 void Customer::SetHappyEffectVisible(bool visible) {
     if (visible) {
-        if (Node* effect = MakeEffect(GamePrefabEnum::Happy)) HappyEffectQueue.push_back(effect);
-    } else if (!HappyEffectQueue.empty()) {
-        if (Ref<Node> oldest = HappyEffectQueue.front()) oldest->SetActive(false);
-        HappyEffectQueue.pop_front();
+        if (Node* effect = MakeEffect(GamePrefabEnum::Happy)) happyEffectQueue.push_back(effect);
+    } else if (!happyEffectQueue.empty()) {
+        if (Ref<Node> oldest = happyEffectQueue.front()) oldest->SetActive(false);
+        happyEffectQueue.pop_front();
     }
 }
 

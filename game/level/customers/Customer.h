@@ -102,5 +102,5 @@ private:
     bool finished = false;
     Ref<Node> bigFoodEffect, comboEffect;
     int comboCoins = 0;                              // the sum that `comboEffect` shows
-    std::deque<Ref<Node>> HappyEffectQueue;
+    std::deque<Ref<Node>> happyEffectQueue;
 };

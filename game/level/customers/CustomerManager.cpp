@@ -84,12 +84,12 @@ private:
 void CustomerManager::Init(LevelCollection& collection) {
     level = &collection;
     for (CustomerManager::Guests* list : {&CustomerBornList, &CustomerPayList, &CustomerWasteList, &all}) list->clear();
-    CustomerWaitQueue.clear();
+    customerWaitQueue.clear();
     SatisfiedSet.clear();
     NewestCustomer = nullptr;
-    QueueElapseTime = tickTime = 0;
-    CustomerCountTick = 0;
-    InPauseAll = PauseQueue = false;
+    queueElapseTime = tickTime = 0;
+    customerCountTick = 0;
+    inPauseAll = pauseQueue = false;
     ReSetCustomerMaxCount();
     AddMoreCustomer(static_cast<int>(level->TimelineConfig->Infos.size()), false);
 }
@@ -116,24 +116,24 @@ void CustomerManager::AddMoreCustomer(int count, bool shuffle) {
         constexpr float soon = 5;                    // seconds; the few guests that a boost, a card or a video adds don't wait for a wave
         if (few) order.Time = std::min(order.Time, soon);
         order.NewFoods = again ? drawing.Draw(order.Foods) : order.Foods;
-        if (auto customer = Customer::Make(*level, CustomerCountTick++, std::move(order))) CustomerWaitQueue.push_back(std::move(customer));
+        if (auto customer = Customer::Make(*level, customerCountTick++, std::move(order))) customerWaitQueue.push_back(std::move(customer));
     }
 }
 
 // ---- While the level runs
 
 void CustomerManager::Tick(float seconds) {
-    if (InPauseAll) return;
-    if (!PauseQueue && CustomerWaitQueue.empty()) {
+    if (inPauseAll) return;
+    if (!pauseQueue && customerWaitQueue.empty()) {
         if (level->CopyConfig->LoopFlag > 0) AddMoreCustomer(static_cast<int>(level->TimelineConfig->Infos.size()), true);
-    } else if (!PauseQueue && QueueElapseTime + seconds > CustomerWaitQueue.front()->TimelineInfo.Time) {
+    } else if (!pauseQueue && queueElapseTime + seconds > customerWaitQueue.front()->TimelineInfo.Time) {
         // Without room the clock stands still, so the next guest comes as soon as there is room.
         if (static_cast<int>(CustomerBornList.size() + CustomerPayList.size()) < CustomerMaxCount) {
-            QueueElapseTime += seconds - CustomerWaitQueue.front()->TimelineInfo.Time;
+            queueElapseTime += seconds - customerWaitQueue.front()->TimelineInfo.Time;
             LetIn(false);
         }
-    } else if (!PauseQueue) {
-        QueueElapseTime += seconds;
+    } else if (!pauseQueue) {
+        queueElapseTime += seconds;
     }
 
     // A guest's Tick may end the level and change these lists.
@@ -152,8 +152,8 @@ void CustomerManager::Tick(float seconds) {
 }
 
 void CustomerManager::LetIn(bool forced) {
-    std::shared_ptr<Customer> customer = CustomerWaitQueue.front();
-    CustomerWaitQueue.pop_front();
+    std::shared_ptr<Customer> customer = customerWaitQueue.front();
+    customerWaitQueue.pop_front();
     all.push_back(customer);
     CustomerBornList.push_back(customer);
     NewestCustomer = customer;
@@ -187,20 +187,20 @@ void CustomerManager::UpdateGuestLists() {
 }
 
 void CustomerManager::Pause() {
-    InPauseAll = true;
+    inPauseAll = true;
     for (const std::shared_ptr<Customer>& customer : all)
         if (customer->Avatar) customer->Avatar->Pause();
 }
 
 void CustomerManager::Resume() {
-    InPauseAll = false;
+    inPauseAll = false;
     for (const std::shared_ptr<Customer>& customer : all)
         if (customer->Avatar) customer->Avatar->Resume();
 }
 
 // ---- Who is present
 
-int CustomerManager::GetLeftCustomerCount() const { return static_cast<int>(CustomerWaitQueue.size() + CustomerBornList.size()); }
+int CustomerManager::GetLeftCustomerCount() const { return static_cast<int>(customerWaitQueue.size() + CustomerBornList.size()); }
 
 int CustomerManager::GetCustomerCountOnScreen() const { return static_cast<int>(CustomerBornList.size()); }
 
@@ -298,7 +298,7 @@ void CustomerManager::OnRevive() {
 // ---- Guides
 
 void CustomerManager::ForceProduceCustomer(int count) {
-    for (; count > 0 && !CustomerWaitQueue.empty() && static_cast<int>(CustomerBornList.size()) < CustomerMaxCount; --count) {
+    for (; count > 0 && !customerWaitQueue.empty() && static_cast<int>(CustomerBornList.size()) < CustomerMaxCount; --count) {
         if (level->DeskCtr->GetEmptySeatCount() < 1) return;
         LetIn(true);
     }

@@ -48,8 +48,8 @@ public:
     void ReSetCustomerMaxCount();                    // back to the level's own value
     void PauseCustomerTick();                        // only the guests present now
     void ResumeCustomerTick();
-    void PauseQueueTick() { PauseQueue = true; }     // no new guests come in
-    void ResumeQueueTick() { PauseQueue = false; }
+    void PauseQueueTick() { pauseQueue = true; }     // no new guests come in
+    void ResumeQueueTick() { pauseQueue = false; }
     void SetCustomerPatience(int stage);             // of all in HungryGuests()
 
     using Guests = std::vector<std::shared_ptr<Customer>>;
@@ -69,10 +69,10 @@ private:
     Guests HungryGuests() const;                     // guests still waiting for food, except those with a treat
 
     LevelCollection* level = nullptr;
-    std::deque<std::shared_ptr<Customer>> CustomerWaitQueue;
+    std::deque<std::shared_ptr<Customer>> customerWaitQueue;
     Guests all;                                      // everybody let in since the level started
-    float QueueElapseTime = 0;
-    int CustomerCountTick = 0;                       // CustomerIndex of the next guest created
-    bool InPauseAll = false, PauseQueue = false;
+    float queueElapseTime = 0;
+    int customerCountTick = 0;                       // CustomerIndex of the next guest created
+    bool inPauseAll = false, pauseQueue = false;
     float tickTime = 0;                              // seconds since the last check for automatic treats
 };

@@ -9,7 +9,7 @@ void OrderBarController::Created() {
         Node* fill = piece->Find("FG");
         pieces.push_back({fill ? fill->Get<Image>() : nullptr, piece->Find("Effect")});
     }
-    LastCount = static_cast<int>(pieces.size());
+    lastCount = static_cast<int>(pieces.size());
 }
 
 void OrderBarController::SetProgress(float progress, bool withAnim) {
@@ -24,6 +24,6 @@ void OrderBarController::SetProgress(float progress, bool withAnim) {
         fill.SetFill(std::min(ProgressCount - static_cast<float>(i), 1.0f));
         if (fill.SpriteName() != colour) fill.SetSprite(colour);
     }
-    if (withAnim && count < LastCount && pieces[count].effect) pieces[count].effect->SetActive(true);
-    LastCount = count;
+    if (withAnim && count < lastCount && pieces[count].effect) pieces[count].effect->SetActive(true);
+    lastCount = count;
 }

@@ -21,5 +21,5 @@ private:
         Ref<Node> effect;
     };
     std::vector<Piece> pieces;
-    int LastCount = 0;                               // pieces shown after the last change
+    int lastCount = 0;                               // pieces shown after the last change
 };

@@ -44,8 +44,8 @@ void OrderFrameController::Created() {
     if (!view->FindChildren(Owner(), false)) return;
     PraiseTS = view->PraiseTransform;
     SmileTS = view->SmileTransform;
-    NormalBar = view->BarTransform->Get<OrderBarController>();
-    Doubts = {view->ForgetTransform};
+    normalBar = view->BarTransform->Get<OrderBarController>();
+    doubts = {view->ForgetTransform};
 }
 
 void OrderFrameController::PreloadOrderFood(LevelCollection& collection) {
@@ -60,7 +60,7 @@ void OrderFrameController::Init(const TimelineCustomerInfo& order, LevelCollecti
     DoneFoodList.clear();
     LastProvideFoodTs = nullptr;
     slots.clear();
-    IsShowed = false;
+    isShowed = false;
     closing = 0;
     for (Node* child : view->FoodsTransform->Children()) child->SetActive(false);
 
@@ -101,8 +101,8 @@ void OrderFrameController::AddSlot(const FoodConfig& food) {
     node->SetIndex(foods.ChildCount());
     SetChecked(*node, false);
     FoodHelper::InitFoodNode(*level, food.Id, *node);
-    if (Doubts.size() <= slots.size()) Doubts.push_back(Doubts.front()->Copy(&foods));
-    Ref<Node> doubt = Doubts[slots.size()];
+    if (doubts.size() <= slots.size()) doubts.push_back(doubts.front()->Copy(&foods));
+    Ref<Node> doubt = doubts[slots.size()];
     doubt->SetIndex(foods.ChildCount());
     slots.push_back({.food = &food, .node = node, .doubt = doubt});
 }
@@ -110,9 +110,9 @@ void OrderFrameController::AddSlot(const FoodConfig& food) {
 void OrderFrameController::ShowSmile() {
     Node& smile = *view->SmileTransform;
     while (smile.ChildCount() > 0) smile.Child(0)->Destroy();
-    SmileRatio = ActivityUtils::SmileRatio(*level);
-    smile.SetActive(SmileRatio > 0);
-    if (SmileRatio > 0) Templates::Instance().Make("UI/CollectChallenge/CollectChallengeFlySmile", &smile);
+    smileRatio = ActivityUtils::SmileRatio(*level);
+    smile.SetActive(smileRatio > 0);
+    if (smileRatio > 0) Templates::Instance().Make("UI/CollectChallenge/CollectChallengeFlySmile", &smile);
 }
 
 // ---- What it shows
@@ -127,12 +127,12 @@ void OrderFrameController::ShowBook() {
 
 void OrderFrameController::ShowFood() {
     Owner().SetActive(true);
-    if (std::exchange(IsShowed, true)) return;
+    if (std::exchange(isShowed, true)) return;
     view->WaitTransform->SetActive(false);
     view->BarTransform->SetActive(true);
     view->TangleTransform->SetActive(kind == CustomerTypeEnum::E_Tangled);
-    ShowCD = kind == CustomerTypeEnum::E_Tangled ? 4 : kind == CustomerTypeEnum::E_Forgetful ? 6 : never;
-    ShowCount = kind == CustomerTypeEnum::E_Tangled ? 0 : SlotCount();
+    showCd = kind == CustomerTypeEnum::E_Tangled ? 4 : kind == CustomerTypeEnum::E_Forgetful ? 6 : never;
+    showCount = kind == CustomerTypeEnum::E_Tangled ? 0 : SlotCount();
     Reveal();
     EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::CustomerShowOrder});
     Sound::Instance().PlayEffect("sfx_order_OpenAll");
@@ -148,7 +148,7 @@ void OrderFrameController::Close() {
 
 bool OrderFrameController::IsShowBook() const { return Owner().Active() && view->WaitTransform->Active(); }
 
-bool OrderFrameController::IsShowFood() const { return Owner().Active() && IsShowed; }
+bool OrderFrameController::IsShowFood() const { return Owner().Active() && isShowed; }
 
 std::vector<OrderFrameController::Slot*> OrderFrameController::OpenSlots() {
     std::vector<Slot*> open;
@@ -160,36 +160,36 @@ std::vector<OrderFrameController::Slot*> OrderFrameController::OpenSlots() {
 void OrderFrameController::Reveal() {
     int i = 0;
     for (Slot* slot : OpenSlots()) {
-        bool known = i++ < ShowCount;
+        bool known = i++ < showCount;
         slot->node->SetActive(known);
         slot->doubt->SetActive(!known && kind == CustomerTypeEnum::E_Forgetful);
     }
 }
 
 void OrderFrameController::Tick(float seconds) {
-    if (!IsShowFood() || (ShowCD -= seconds) > 0) return;
+    if (!IsShowFood() || (showCd -= seconds) > 0) return;
     int open = static_cast<int>(OpenSlots().size());
-    ShowCD = never;
-    if (kind == CustomerTypeEnum::E_Tangled && ShowCount < open) {
-        ++ShowCount;
-        ShowCD = 6;
-        view->TangleTransform->SetActive(ShowCount < open);
+    showCd = never;
+    if (kind == CustomerTypeEnum::E_Tangled && showCount < open) {
+        ++showCount;
+        showCd = 6;
+        view->TangleTransform->SetActive(showCount < open);
         PlayAnimation(*this, "OrderFrame_plus");
     } else if (kind == CustomerTypeEnum::E_Forgetful) {
-        ShowCount = (ShowCount + 1) % (open + 1);
-        ShowCD = 6;
+        showCount = (showCount + 1) % (open + 1);
+        showCd = 6;
     }
     Reveal();
 }
 
 void OrderFrameController::SetProgress(float progress, bool withAnim) {
     CurrentProcess = progress;
-    NormalBar->SetProgress(progress, withAnim);
-    ProgressCount = NormalBar->ProgressCount;
+    normalBar->SetProgress(progress, withAnim);
+    ProgressCount = normalBar->ProgressCount;
     view->PraiseTransform->SetActive(progress > 0.8f && IsShowFood());
     view->WarningStateTransform->SetActive(progress < 0.4f && IsShowFood());
     view->WarningStateCanvasGroup->Alpha = std::min(0.6f + 0.4f * (0.4f - progress) / 0.2f, 1.0f);
-    if (SmileRatio > 0 && !IsProvideAll()) view->SmileTransform->SetActive(progress >= SmileRatio);
+    if (smileRatio > 0 && !IsProvideAll()) view->SmileTransform->SetActive(progress >= smileRatio);
 }
 
 // ---- The order
@@ -206,7 +206,7 @@ std::optional<int> OrderFrameController::GetFoodIndex(int& foodId) const {
         const Slot& slot = slots[i];
         if (IsFrozen(i)) continue;
         // Undecided guests don't accept what they haven't decided on.
-        bool decided = mystical ? ShowCount != 0 || !FrozenOrderFoodIndexList.empty() : slot.node->Active();
+        bool decided = mystical ? showCount != 0 || !FrozenOrderFoodIndexList.empty() : slot.node->Active();
         if (kind == CustomerTypeEnum::E_Tangled && !decided) continue;
         if (slot.food->Id == foodId) return i;
         bool empty = FoodHelper::CheckIsEmptyFood(*slot.food);
@@ -227,10 +227,10 @@ void OrderFrameController::ProvideFood(int foodId, int index) {
     Slot& slot = slots[index];
     slot.served = true;
     slot.checked = checkedTime;
-    if (slot.node->Active()) --ShowCount;
+    if (slot.node->Active()) --showCount;
     slot.node->SetActive(true);
     slot.doubt->SetActive(false);
-    if (ShowCount >= static_cast<int>(OpenSlots().size())) view->TangleTransform->SetActive(false);
+    if (showCount >= static_cast<int>(OpenSlots().size())) view->TangleTransform->SetActive(false);
     LastProvideFoodTs = slot.node;
     ShowFoodChecked(slot);
 }

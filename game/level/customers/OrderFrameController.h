@@ -64,7 +64,7 @@ private:
     bool IsFrozen(int index) const;
     bool Accepts(const Slot& slot, int foodId) const;
     void AddSlot(const FoodConfig& food);
-    void Reveal();                                   // shows the first `ShowCount` open ones
+    void Reveal();                                   // shows the first `showCount` open ones
     void ShowFoodChecked(Slot& slot);
     void ShowSmile();
 
@@ -72,12 +72,12 @@ private:
     LevelCollection* level = nullptr;
     Ref<::Customer> customer;
     std::vector<Slot> slots;
-    std::vector<Ref<Node>> Doubts;
-    Ref<OrderBarController> NormalBar;
+    std::vector<Ref<Node>> doubts;
+    Ref<OrderBarController> normalBar;
     CustomerTypeEnum kind{};
-    float ShowCD = 0;                                // seconds until the guest decides on, remembers or forgets something
-    int ShowCount = 0;
-    bool IsShowed = false;
+    float showCd = 0;                                // seconds until the guest decides on, remembers or forgets something
+    int showCount = 0;
+    bool isShowed = false;
     float closing = 0;                               // seconds until the bubble disappears; 0 = it stays
-    float SmileRatio = 0;                            // the patience from which the guest leaves a smile; 0 = never
+    float smileRatio = 0;                            // the patience from which the guest leaves a smile; 0 = never
 };

@@ -18,7 +18,7 @@
 #include "game/ui/widgets/OvalMask.h"
 
 GGStepExecutor::GGStepExecutor(const GGStep& step, LevelCollection& level, const GuideGameEvent& trigger)
-    : StepInfo(step), level(level), trigger(trigger), StartTimestamp(Clock::Instance().Time()) {}
+    : stepInfo(step), level(level), trigger(trigger), startTimestamp(Clock::Instance().Time()) {}
 
 // ---- Where it points
 
@@ -43,8 +43,8 @@ std::optional<Vec2> GGStepExecutor::Target() const {
     };
     auto ofHud = [hud](Node& (GameUIController::*part)() const) { return hud ? PlaceOf(&(hud->*part)()) : std::nullopt; };
 
-    switch (StepInfo.HoleBindType) {
-        case FixedArea: return area(StepInfo.HoleBindValue);
+    switch (stepInfo.HoleBindType) {
+        case FixedArea: return area(stepInfo.HoleBindValue);
         case BurntArea: return area(trigger.BurnAreaId);
         case DropArea:
             if (trigger.GuideEventType == GGEventTypeEnum::FoodBurn && !HoldsBurnt()) return {};   // the player would throw away good food
@@ -57,7 +57,7 @@ std::optional<Vec2> GGStepExecutor::Target() const {
             return order ? PlaceOf(&order->Owner()) : std::nullopt;
         }
         case Table: {
-            size_t index = static_cast<size_t>(StepInfo.HoleBindValue - 1);
+            size_t index = static_cast<size_t>(stepInfo.HoleBindValue - 1);
             const Node* money = index < desk.TableComponents.size() ? desk.TableComponents[index]->GoldRootTs() : nullptr;
             return money ? std::optional(money->World()) : std::nullopt;   // the place exists even without money
         }
@@ -71,7 +71,7 @@ std::optional<Vec2> GGStepExecutor::Target() const {
         }
         case HandPlatePos: {
             const MasterComponent* chef = MasterComponent::Instance();
-            return chef ? std::optional(chef->GetHandPlatePosByAreaId(StepInfo.HoleBindValue)) : std::nullopt;
+            return chef ? std::optional(chef->GetHandPlatePosByAreaId(stepInfo.HoleBindValue)) : std::nullopt;
         }
         case GameIcon: return ofHud(&GameUIController::FlyGoalTS);
         case GameTimeIcon: return ofHud(&GameUIController::GameTimeIconTs);
@@ -90,17 +90,17 @@ std::optional<Vec2> GGStepExecutor::Target() const {
 // ---- When it is over
 
 bool GGStepExecutor::EndsWithTap() const {
-    return StepInfo.FinishType == GGEventTypeEnum::TouchHole || StepInfo.FinishType == GGEventTypeEnum::TouchBigFoodButton;
+    return stepInfo.FinishType == GGEventTypeEnum::TouchHole || stepInfo.FinishType == GGEventTypeEnum::TouchBigFoodButton;
 }
 
-bool GGStepExecutor::IfPassDuration() const { return Clock::Instance().Time() - StartTimestamp >= StepInfo.FixedDuration; }
+bool GGStepExecutor::IfPassDuration() const { return Clock::Instance().Time() - startTimestamp >= stepInfo.FixedDuration; }
 
 // A chef who stood at the stove has taken the food before this step began to wait for it.
 bool GGStepExecutor::HasFood() const {
     const MasterComponent* chef = MasterComponent::Instance();
-    return chef && StepInfo.FinishType == GGEventTypeEnum::GetFood &&
+    return chef && stepInfo.FinishType == GGEventTypeEnum::GetFood &&
            std::ranges::any_of(chef->GetPlateComponents("Default"), [this](const PlateComponent* hand) {
-               return hand->CurrentFoodId && StepInfo.FinishParm1.Allows(hand->CurrentFoodId);
+               return hand->CurrentFoodId && stepInfo.FinishParm1.Allows(hand->CurrentFoodId);
            });
 }
 
@@ -113,20 +113,20 @@ bool GGStepExecutor::HoldsBurnt() const {
 }
 
 bool GGStepExecutor::IsFinished() const {
-    bool late = StepInfo.DelayEndTime > 0 && Clock::Instance().Time() - StartTimestamp >= StepInfo.DelayEndTime;
+    bool late = stepInfo.DelayEndTime > 0 && Clock::Instance().Time() - startTimestamp >= stepInfo.DelayEndTime;
     bool nothingToTap = EndsWithTap() && HasLostTarget();
-    return IsStepFinished || late || nothingToTap || HasFood() || StepInfo.FinishType == GGEventTypeEnum::Immediately;
+    return isStepFinished || late || nothingToTap || HasFood() || stepInfo.FinishType == GGEventTypeEnum::Immediately;
 }
 
 void GGStepExecutor::OnGameEvent(GGEventTypeEnum type, int param) {
     using enum GGEventTypeEnum;
-    if (type != StepInfo.FinishType || !StepInfo.FinishParm1.Allows(param)) return;
+    if (type != stepInfo.FinishType || !stepInfo.FinishParm1.Allows(param)) return;
     bool tap = type == TouchArea || type == TouchTable;
-    if (!tap || IfPassDuration()) IsStepFinished = true;
+    if (!tap || IfPassDuration()) isStepFinished = true;
 }
 
 void GGStepExecutor::OnTouchMaskEvent(GGTouchMaskEnum touch) {
     using enum GGEventTypeEnum;
-    bool meant = StepInfo.FinishType == TouchAny || (StepInfo.FinishType == TouchHole && touch == GGTouchMaskEnum::Within);
-    if (meant && IfPassDuration()) IsStepFinished = true;
+    bool meant = stepInfo.FinishType == TouchAny || (stepInfo.FinishType == TouchHole && touch == GGTouchMaskEnum::Within);
+    if (meant && IfPassDuration()) isStepFinished = true;
 }

@@ -16,9 +16,9 @@ public:
     // The world position that the step points at; none if the target isn't there now, or if the step has none.
     std::optional<Vec2> Target() const;
     bool EndsWithTap() const;                               // a tap in its hole or on the candy button ends it
-    bool HasLostTarget() const { return StepInfo.HoleBindType != GGHoleBindTypeEnum::None && !Target(); }
+    bool HasLostTarget() const { return stepInfo.HoleBindType != GGHoleBindTypeEnum::None && !Target(); }
 
-    void Wait(float seconds) { StartTimestamp += seconds; }   // this time doesn't count
+    void Wait(float seconds) { startTimestamp += seconds; }   // this time doesn't count
     bool IsFinished() const;
     void OnGameEvent(GGEventTypeEnum type, int param);
     void OnTouchMaskEvent(GGTouchMaskEnum touch);
@@ -28,9 +28,9 @@ private:
     bool HasFood() const;                            // the step waits for a food that the chef already holds
     bool HoldsBurnt() const;                         // the chef holds something burnt
 
-    const GGStep& StepInfo;
+    const GGStep& stepInfo;
     LevelCollection& level;
     const GuideGameEvent& trigger;
-    double StartTimestamp;
-    bool IsStepFinished = false;
+    double startTimestamp;
+    bool isStepFinished = false;
 };

@@ -41,10 +41,10 @@ void GameGuideManager::InitImmediately() {
 
 void GameGuideManager::OnGameEvent(const GuideGameEvent& event) {
     bool losesLevel = event.GuideEventType == GGEventTypeEnum::LevelFailed;
-    if (running && !losesLevel && !event.EndAction) return GuideStepExecutor->OnGameEvent(event.GuideEventType, event.ParamId);
+    if (running && !losesLevel && !event.EndAction) return guideStepExecutor->OnGameEvent(event.GuideEventType, event.ParamId);
     if (running) Reset();                                   // no guide may delay the end of a level
     if (const GGGroup* group = FindGroup(event)) {
-        TriggerEventData = event;
+        triggerEventData = event;
         InitNewGuide(group->Id);
         return;
     }
@@ -110,17 +110,17 @@ bool GameGuideManager::InitNewGuide(int groupId) {
     if (!shown) return false;
     if (!skip) skip = GuideSkip::Create(UIRoot::Instance().mGuideRoot(), [this] { SkipGuide(); });
     Log::Info("StartNewGuide:{}", groupId);
-    CurrentGuideGroup = *group;
-    CurrentGuideSteps.clear();
-    std::ranges::copy_if(tables.GuideSteps, std::back_inserter(CurrentGuideSteps), [groupId](const GGStep& step) { return step.GroupId == groupId; });
-    CurrentStepId = 0;
+    currentGuideGroup = *group;
+    currentGuideSteps.clear();
+    std::ranges::copy_if(tables.GuideSteps, std::back_inserter(currentGuideSteps), [groupId](const GGStep& step) { return step.GroupId == groupId; });
+    currentStepId = 0;
     running = true;
     RunStep();
     return true;
 }
 
 const GGStep* GameGuideManager::CurrentStep() const {
-    return running && CurrentStepId < CurrentGuideSteps.size() ? &CurrentGuideSteps[CurrentStepId] : nullptr;
+    return running && currentStepId < currentGuideSteps.size() ? &currentGuideSteps[currentStepId] : nullptr;
 }
 
 bool GameGuideManager::BlocksPlay() const {
@@ -136,7 +136,7 @@ bool GameGuideManager::HasToWait() const {
 void GameGuideManager::RunStep() {
     const GGStep* step = CurrentStep();
     if (!step) return OnGuideEnded();
-    GuideStepExecutor = std::make_unique<GGStepExecutor>(*step, *LevelCollection, TriggerEventData);
+    guideStepExecutor = std::make_unique<GGStepExecutor>(*step, *LevelCollection, triggerEventData);
     if (step->FinishType == GGEventTypeEnum::TouchBigFoodButton) GiveCandy();
     widgets.Hide();
     if (skip && BlocksPlay()) skip->Show();
@@ -147,7 +147,7 @@ void GameGuideManager::RunStep() {
                             [] { EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::ClickNpcBtn}); });
     }
     PointAtTarget();
-    actions.Do(*step, *LevelCollection, TriggerEventData);
+    actions.Do(*step, *LevelCollection, triggerEventData);
 }
 
 // Without a candy, the guide would lead the player to the shop.
@@ -160,12 +160,12 @@ void GameGuideManager::GiveCandy() const {
 // While the target is missing there is nothing to tap, so the whole kitchen can be used until it is back.
 void GameGuideManager::PointAtTarget() {
     const GGStep& step = *CurrentStep();
-    bool lost = GuideStepExecutor->HasLostTarget(), masked = step.HasMask && !lost;
+    bool lost = guideStepExecutor->HasLostTarget(), masked = step.HasMask && !lost;
     LevelCollection->DeskCtr->AllowClickDesk = step.FreeClick || lost;
     if (!masked) widgets.Mask->Hide();
     if (lost) return widgets.Arrow->Hide();
     Vec2 center = step.HoleMarginPos ? Vec2{static_cast<float>((*step.HoleMarginPos)[0]), static_cast<float>((*step.HoleMarginPos)[1])} : Vec2{};
-    if (std::optional<Vec2> target = GuideStepExecutor->Target()) center += CommonUtils::WorldToCanvasPos(UIRoot::Instance().mGuideRoot(), *target);
+    if (std::optional<Vec2> target = guideStepExecutor->Target()) center += CommonUtils::WorldToCanvasPos(UIRoot::Instance().mGuideRoot(), *target);
     Vec2 half{step.HoleRadius, step.HoleRadius};
     if (masked && !widgets.Mask->Owner().Active()) {
         widgets.Mask->ChangeTarget(center, half, step.IsTransparentMask, step.MaskDelayTime);
@@ -181,10 +181,10 @@ void GameGuideManager::PointAtTarget() {
 void GameGuideManager::Step() {
     if (!running) return;
     if (!LevelCollection || !LevelCollection->DeskCtr) return Reset();
-    if (HasToWait()) return GuideStepExecutor->Wait(Clock::Instance().Delta());
-    if (!GuideStepExecutor->IsFinished()) return PointAtTarget();
+    if (HasToWait()) return guideStepExecutor->Wait(Clock::Instance().Delta());
+    if (!guideStepExecutor->IsFinished()) return PointAtTarget();
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventIngameguideStepFinish, std::to_string(CurrentStep()->StepId));
-    ++CurrentStepId;
+    ++currentStepId;
     RunStep();
 }
 
@@ -192,11 +192,11 @@ void GameGuideManager::Step() {
 void GameGuideManager::OnTouchMask(GGTouchMaskEnum touch) {
     const GGStep* step = CurrentStep();
     if (!step) return;
-    GuideStepExecutor->OnTouchMaskEvent(touch);
+    guideStepExecutor->OnTouchMaskEvent(touch);
     if (touch == GGTouchMaskEnum::Outside || step->FinishType == GGEventTypeEnum::TouchAny) return;
     DeskController& desk = *LevelCollection->DeskCtr;
     int hole = static_cast<int>(step->HoleBindType);
-    bool boost = GuideStepExecutor->EndsWithTap();
+    bool boost = guideStepExecutor->EndsWithTap();
     Vec2 pixel = Screen::Instance().FromNode(widgets.Mask->Owner(), widgets.Mask->Center());
     if (Vec2 point; desk.ResponseRoot && Screen::Instance().ToNode(*desk.ResponseRoot, pixel, point)) desk.CheckClickEvent(point, true);
     if (boost && LevelCollection && LevelCollection->GameUICtr) LevelCollection->GameUICtr->CheckGuideClickHole(hole);
@@ -206,7 +206,7 @@ void GameGuideManager::OnTouchMask(GGTouchMaskEnum touch) {
 
 void GameGuideManager::Stop() {
     running = false;
-    GuideStepExecutor.reset();
+    guideStepExecutor.reset();
     widgets.Hide();
     if (skip) skip->Hide();
     if (LevelCollection && LevelCollection->DeskCtr) {
@@ -219,7 +219,7 @@ void GameGuideManager::Stop() {
 
 void GameGuideManager::Reset() {
     if (running) Stop();
-    TriggerEventData = {};
+    triggerEventData = {};
 }
 
 // Stops the guide first, because what follows may start the next one or end the level.
@@ -228,10 +228,10 @@ void GameGuideManager::OnGuideEnded() {
     std::shared_ptr<::LevelCollection> level = LevelCollection;
     if (!level || !level->DeskCtr) return Reset();
     Stop();
-    GuideGameEvent trigger = std::exchange(TriggerEventData, {});
-    int group = CurrentGuideGroup.Id;
-    bool restartsTime = CurrentGuideGroup.IsNeedResetTime, losesLevel = trigger.GuideEventType == GGEventTypeEnum::LevelFailed;
-    std::string reached = std::to_string(CurrentStepId);
+    GuideGameEvent trigger = std::exchange(triggerEventData, {});
+    int group = currentGuideGroup.Id;
+    bool restartsTime = currentGuideGroup.IsNeedResetTime, losesLevel = trigger.GuideEventType == GGEventTypeEnum::LevelFailed;
+    std::string reached = std::to_string(currentStepId);
     if (trigger.EndAction) trigger.EndAction();
     if (!losesLevel) GameHelper::SaveGameGuide(group, true);
     EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::GuideFinished, .ParamId = group});
@@ -248,7 +248,7 @@ void GameGuideManager::BlockAllGuide() {
 // ---- What it allows
 
 int GameGuideManager::OnlyFoodAt(int areaId) const {
-    const GGGroup& group = CurrentGuideGroup;
+    const GGGroup& group = currentGuideGroup;
     size_t place = static_cast<size_t>(std::ranges::find(group.AreaList, areaId) - group.AreaList.begin());
     return running && place < group.AreaList.size() && place < group.FoodList.size() ? group.FoodList[place] : 0;
 }

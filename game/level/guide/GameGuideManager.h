@@ -27,7 +27,7 @@ public:
     bool IsRunning() const { return running; }
     bool BlocksPlay() const;                                // the current step doesn't let the player play on
     // The level's time is stopped, so that nobody loses the level by reading.
-    bool StopsLevelTime() const { return BlocksPlay() || (running && CurrentGuideGroup.IsNeedResetTime); }
+    bool StopsLevelTime() const { return BlocksPlay() || (running && currentGuideGroup.IsNeedResetTime); }
     // Starts a guide or passes the event to the running one. If none starts, EndAction runs at once, and LevelFailed ends the level.
     void OnGameEvent(const GuideGameEvent& event);
     bool InitNewGuide(int groupId);                         // false if there is no such guide, or nothing to show it with or in
@@ -64,11 +64,11 @@ private:
 
     GameGuideActionType mode = GameGuideActionType::Normal;
     bool running = false, banned = false;
-    GGGroup CurrentGuideGroup;                              // copies, because the tables may be reloaded
-    std::vector<GGStep> CurrentGuideSteps;
-    size_t CurrentStepId = 0;                               // an index into CurrentGuideSteps
-    GuideGameEvent TriggerEventData;
-    std::unique_ptr<GGStepExecutor> GuideStepExecutor;
+    GGGroup currentGuideGroup;                              // copies, because the tables may be reloaded
+    std::vector<GGStep> currentGuideSteps;
+    size_t currentStepId = 0;                               // an index into currentGuideSteps
+    GuideGameEvent triggerEventData;
+    std::unique_ptr<GGStepExecutor> guideStepExecutor;
     GuideActions actions;
     GuideWidgets widgets;
     Ref<GuideSkip> skip;

@@ -20,19 +20,19 @@ AnimComponent& AnimComponent::AddTo(Node& node, int animType) {
     }
 }
 
-void AnimComponent::TryInit(CookComponent& cook, const ::LevelCollection& level, int upgrade) {
+void AnimComponent::TryInit(CookComponent& cook, const LevelCollection& level, int upgrade) {
     if (std::ranges::find(Cooks, &cook) == Cooks.end()) Cooks.push_back(cook);
-    if (LevelCollection) return;
-    LevelCollection = &level;
-    Level = upgrade;
-    Animator = Owner().Get<::Animator>();
+    if (levelCollection) return;
+    levelCollection = &level;
+    upgradeLevel = upgrade;
+    animator = Owner().Get<Animator>();
     if (Node* look = FoodHelper::ShowLook(level, Owner(), upgrade)) Begin(*look);
 }
 
-bool AnimComponent::StaysIdle() const { return !LevelCollection || LevelCollection->LevelResult->UseInstantBoost; }
+bool AnimComponent::StaysIdle() const { return !levelCollection || levelCollection->LevelResult->UseInstantBoost; }
 
 void AnimComponent::Play(const std::string& step) const {
-    if (Animator) Animator->PlayFrom(fmt::format("Map{}_drink_{}", LevelCollection->MapId, step), 0);
+    if (animator) animator->PlayFrom(fmt::format("Map{}_drink_{}", levelCollection->MapId, step), 0);
 }
 
 // ---- One that stays
@@ -45,16 +45,16 @@ void StaticAnimComponent::CheckAnim() {
 
 void StaticAnimComponent::Reset() {
     working = false;
-    if (LevelCollection) Play("idle");
+    if (levelCollection) Play("idle");
 }
 
 // ---- One that goes from stove to stove
 
-void MovingAnimComponent::Begin(Node&) { DefaultPos = Owner().World(); }
+void MovingAnimComponent::Begin(Node&) { defaultPos = Owner().World(); }
 
 void MovingAnimComponent::CookStartWorkEvent(CookComponent& cook) {
     if (StaysIdle()) return;
-    std::erase(PlayedList, &cook);                   // it has started again and needs a new visit
+    std::erase(playedList, &cook);                   // it has started again and needs a new visit
     int count = 0;
     float longest = 0;
     for (const Ref<CookComponent>& each : Cooks) {
@@ -66,75 +66,75 @@ void MovingAnimComponent::CookStartWorkEvent(CookComponent& cook) {
 }
 
 void MovingAnimComponent::CookEndWorkEvent() {
-    if (!StaysIdle()) std::erase_if(PlayedList, [](const Ref<CookComponent>& cook) { return !cook || cook->GetLeftWorkTime() <= 0; });
+    if (!StaysIdle()) std::erase_if(playedList, [](const Ref<CookComponent>& cook) { return !cook || cook->GetLeftWorkTime() <= 0; });
 }
 
 void MovingAnimComponent::TryStartAnim() {
     CookComponent* next = nullptr;
     for (const Ref<CookComponent>& cook : Cooks) {
         float time = cook ? cook->GetLeftWorkTime() : 0;
-        if (time > 0 && (!next || time < next->GetLeftWorkTime()) && std::ranges::find(PlayedList, cook) == PlayedList.end()) next = cook.Get();
+        if (time > 0 && (!next || time < next->GetLeftWorkTime()) && std::ranges::find(playedList, cook) == playedList.end()) next = cook.Get();
     }
     if (!next) return Reset();
-    PlayedList.push_back(next);
+    playedList.push_back(next);
     Visit(*next);
 }
 
 void MovingAnimComponent::Reset() {
-    PlayedList.clear();
-    if (LevelCollection) Owner().SetWorld(DefaultPos);
+    playedList.clear();
+    if (levelCollection) Owner().SetWorld(defaultPos);
 }
 
 // ---- The bottle
 
 void BottleAnimComponent::Plan(int count, float longest) {
-    CurrentGapAnimTime = longest / static_cast<float>(count);
-    if (WorkAnimTime <= 0) TryStartAnim();
-    else WorkAnimTime = std::min(WorkAnimTime, CurrentGapAnimTime);
+    currentGapAnimTime = longest / static_cast<float>(count);
+    if (workAnimTime <= 0) TryStartAnim();
+    else workAnimTime = std::min(workAnimTime, currentGapAnimTime);
 }
 
 void BottleAnimComponent::Visit(CookComponent& cook) {
     Owner().SetWorld(cook.GetAnimNodePos());
-    WorkAnimTime = CurrentGapAnimTime;
+    workAnimTime = currentGapAnimTime;
     Show("move");
     Tween::After(jumpTime, [this] {
-        if (WorkAnimTime > 0) Show("work");
+        if (workAnimTime > 0) Show("work");
     }).On(*this);
 }
 
 void BottleAnimComponent::Tick(float seconds) {
-    if (IsPause || WorkAnimTime <= 0) return;
-    float before = std::exchange(WorkAnimTime, WorkAnimTime - seconds);
-    if (before > jumpTime && WorkAnimTime <= jumpTime) Show("move2");
-    if (WorkAnimTime <= 0) TryStartAnim();
+    if (isPause || workAnimTime <= 0) return;
+    float before = std::exchange(workAnimTime, workAnimTime - seconds);
+    if (before > jumpTime && workAnimTime <= jumpTime) Show("move2");
+    if (workAnimTime <= 0) TryStartAnim();
 }
 
 void BottleAnimComponent::Reset() {
-    WorkAnimTime = CurrentGapAnimTime = 0;
+    workAnimTime = currentGapAnimTime = 0;
     MovingAnimComponent::Reset();
-    if (LevelCollection) Show("idle");
+    if (levelCollection) Show("idle");
 }
 
 // ---- With cups
 
 void BottleAndCupAnimComponent::Visit(CookComponent& cook) {
     for (const Ref<CookComponent>& other : Cooks)
-        if (::Animator* cup = other && other != &cook ? other->GetCupAnimator() : nullptr)
-            cup->PlayFrom(fmt::format("Map{}_drink_water_idle", LevelCollection->MapId), 0);
-    CurrentCupAnimator = cook.GetCupAnimator();
+        if (Animator* cup = other && other != &cook ? other->GetCupAnimator() : nullptr)
+            cup->PlayFrom(fmt::format("Map{}_drink_water_idle", levelCollection->MapId), 0);
+    currentCupAnimator = cook.GetCupAnimator();
     BottleAnimComponent::Visit(cook);
 }
 
 void BottleAndCupAnimComponent::Show(const std::string& step) {
     Play(step);
-    if (CurrentCupAnimator) CurrentCupAnimator->PlayFrom(fmt::format("Map{}_drink_water_{}", LevelCollection->MapId, step), 0);
+    if (currentCupAnimator) currentCupAnimator->PlayFrom(fmt::format("Map{}_drink_water_{}", levelCollection->MapId, step), 0);
 }
 
 // ---- The sandwich
 
 void SandwichAnimComponent::Begin(Node& look) {
     BottleAnimComponent::Begin(look);
-    OriParent = Owner().Parent();
+    oriParent = Owner().Parent();
 }
 
 void SandwichAnimComponent::Visit(CookComponent& cook) {
@@ -143,7 +143,7 @@ void SandwichAnimComponent::Visit(CookComponent& cook) {
 }
 
 void SandwichAnimComponent::Reset() {
-    if (OriParent && Owner().Parent() != OriParent) OriParent->AddChild(Owner());
+    if (oriParent && Owner().Parent() != oriParent) oriParent->AddChild(Owner());
     BottleAnimComponent::Reset();
 }
 
@@ -151,18 +151,18 @@ void SandwichAnimComponent::Reset() {
 
 void SpoonAnimComponent::Begin(Node& look) {
     MovingAnimComponent::Begin(look);
-    Animator = look.Get<::Animator>();
-    auto length = [this](const char* step) { return Animator ? Animator->LengthOf(fmt::format("Map{}_drink_{}", LevelCollection->MapId, step)) : 1; };
-    DropTime = length("move2");
-    LiftTime = length("move3");
-    ReadyTime = length("ready") * (Level == 2 ? 0.75f : 1);
+    animator = look.Get<Animator>();
+    auto length = [this](const char* step) { return animator ? animator->LengthOf(fmt::format("Map{}_drink_{}", levelCollection->MapId, step)) : 1; };
+    dropTime = length("move2");
+    liftTime = length("move3");
+    readyTime = length("ready") * (upgradeLevel == 2 ? 0.75f : 1);
 }
 
 float SpoonAnimComponent::TimeOf(SpoonAnimState state) const {
     switch (state) {
-        case SpoonAnimState::Ready: return ReadyTime;
-        case SpoonAnimState::Drop: return DropTime;
-        case SpoonAnimState::Lift: return LiftTime;
+        case SpoonAnimState::Ready: return readyTime;
+        case SpoonAnimState::Drop: return dropTime;
+        case SpoonAnimState::Lift: return liftTime;
         case SpoonAnimState::Fly: case SpoonAnimState::Work: return visitTime;
         default: return 0;
     }
@@ -178,25 +178,25 @@ float SpoonAnimComponent::CurrentLeftTime() const {
 // All visits together should last as long as the last stove works.
 void SpoonAnimComponent::Plan(int count, float longest) {
     auto timeFor = [this](float time, int visits) {
-        return std::max((time - (DropTime + LiftTime) * static_cast<float>(visits)) / static_cast<float>(visits) / 2, 0.0f);
+        return std::max((time - (dropTime + liftTime) * static_cast<float>(visits)) / static_cast<float>(visits) / 2, 0.0f);
     };
     bool idle = spoonAnimState == SpoonAnimState::Idle;
-    float ready = idle ? ReadyTime : spoonAnimState == SpoonAnimState::Ready ? left : 0;
-    FlyTime = timeFor(longest - ready, count);
+    float ready = idle ? readyTime : spoonAnimState == SpoonAnimState::Ready ? left : 0;
+    flyTime = timeFor(longest - ready, count);
     if (idle) return TryStartAnim();
-    float whole = ready + FlyTime + DropTime + FlyTime + LiftTime;
+    float whole = ready + flyTime + dropTime + flyTime + liftTime;
     if (CurrentLeftTime() > whole) {                 // this visit would last too long now
-        visitTime = FlyTime;
+        visitTime = flyTime;
         if (spoonAnimState != SpoonAnimState::Ready && spoonAnimState != SpoonAnimState::Lift)
             Enter(spoonAnimState == SpoonAnimState::Drop ? SpoonAnimState::Work : spoonAnimState);
     } else if (count > 1) {
-        FlyTime = timeFor(longest - ready - CurrentLeftTime(), count - 1);
+        flyTime = timeFor(longest - ready - CurrentLeftTime(), count - 1);
     }
 }
 
 void SpoonAnimComponent::Visit(CookComponent& cook) {
     visited = cook;
-    visitTime = FlyTime;
+    visitTime = flyTime;
     Enter(spoonAnimState == SpoonAnimState::Idle ? SpoonAnimState::Ready : SpoonAnimState::Fly);
 }
 
@@ -212,7 +212,7 @@ void SpoonAnimComponent::Enter(SpoonAnimState state) {
 }
 
 void SpoonAnimComponent::Tick(float seconds) {
-    if (IsPause || spoonAnimState == SpoonAnimState::Idle) return;
+    if (isPause || spoonAnimState == SpoonAnimState::Idle) return;
     left -= seconds;
     if (left > 0) return;
     if (spoonAnimState == SpoonAnimState::Lift) TryStartAnim();
@@ -224,18 +224,18 @@ void SpoonAnimComponent::Reset() {
     for (const Ref<CookComponent>& cook : Cooks)
         if (cook) cook->SwitchWorkSound(false);
     visited = {};
-    if (LevelCollection) Enter(SpoonAnimState::Idle);
+    if (levelCollection) Enter(SpoonAnimState::Idle);
 }
 
 void SpoonAnimComponent::Pause() {
-    IsPause = true;
-    if (Animator) Animator->SetSpeed(0);
+    isPause = true;
+    if (animator) animator->SetSpeed(0);
     Tweens::Of(*this).Pause();
 }
 
 void SpoonAnimComponent::Resume() {
-    IsPause = false;
-    if (Animator) Animator->SetSpeed(1);
+    isPause = false;
+    if (animator) animator->SetSpeed(1);
     Tweens::Of(*this).Play();
     if (visited) visited->SwitchWorkSound(spoonAnimState == SpoonAnimState::Work);
 }

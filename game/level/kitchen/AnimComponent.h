@@ -16,7 +16,7 @@ class AnimComponent : public BaseComponent {
 public:
     static AnimComponent& AddTo(Node& node, int animType);            // `animType`: the stove's column AnimType
 
-    void TryInit(CookComponent& cook, const ::LevelCollection& level, int upgrade);
+    void TryInit(CookComponent& cook, const LevelCollection& level, int upgrade);
     virtual void CookStartWorkEvent(CookComponent& cook) = 0;
     virtual void CookEndWorkEvent() {}               // may be called repeatedly while finished food waits to be taken
     virtual bool PlaysWorkSound() const { return false; }            // true if it turns the stoves' work sounds on and off itself
@@ -28,9 +28,9 @@ protected:
     bool StaysIdle() const;                          // true if a boost makes the stoves finish at once
     void Play(const std::string& step) const;
 
-    const ::LevelCollection* LevelCollection = nullptr;
-    int Level = 0;
-    Ref<::Animator> Animator;
+    const LevelCollection* levelCollection = nullptr;
+    int upgradeLevel = 0;
+    Ref<Animator> animator;
 };
 
 // Works or rests, and stays where it is.
@@ -51,8 +51,8 @@ public:
     void CookStartWorkEvent(CookComponent& cook) override;
     void CookEndWorkEvent() override;
     void Reset() override;
-    void Pause() override { IsPause = true; }
-    void Resume() override { IsPause = false; }
+    void Pause() override { isPause = true; }
+    void Resume() override { isPause = false; }
 
 protected:
     void Begin(Node& look) override;
@@ -60,11 +60,11 @@ protected:
     virtual void Visit(CookComponent& cook) = 0;
     virtual void Plan(int count, float longest) = 0; // `count` stoves are working, the last one for `longest` seconds more
 
-    bool IsPause = false;
+    bool isPause = false;
 
 private:
-    Vec2 DefaultPos;                                 // in the world
-    std::vector<Ref<CookComponent>> PlayedList;      // stoves already visited in this round
+    Vec2 defaultPos;                                 // in the world
+    std::vector<Ref<CookComponent>> playedList;      // stoves already visited in this round
 };
 
 // Jumps from stove to stove, and spends the same time at each.
@@ -79,7 +79,7 @@ protected:
     virtual void Show(const std::string& step) { Play(step); }
 
 private:
-    float WorkAnimTime = 0, CurrentGapAnimTime = 0;  // seconds: left of this visit, and of a full visit
+    float workAnimTime = 0, currentGapAnimTime = 0;  // seconds: left of this visit, and of a full visit
 };
 
 // A bottle that fills the cup below it.
@@ -89,7 +89,7 @@ protected:
     void Show(const std::string& step) override;
 
 private:
-    Ref<::Animator> CurrentCupAnimator;
+    Ref<Animator> currentCupAnimator;
 };
 
 // Lies in a place of its own on each stove.
@@ -102,7 +102,7 @@ protected:
     void Visit(CookComponent& cook) override;
 
 private:
-    Ref<Node> OriParent;
+    Ref<Node> oriParent;
 };
 
 // Flies, dips in, stirs and comes up again. The stoves sizzle only while it stirs.
@@ -127,8 +127,8 @@ private:
 
     SpoonAnimState spoonAnimState = SpoonAnimState::Idle;
     float left = 0;                                  // seconds left of the current step
-    float ReadyTime = 0, DropTime = 0, LiftTime = 0;
-    float FlyTime = 0;                               // seconds of flight in the next visit; stirring takes as long
+    float readyTime = 0, dropTime = 0, liftTime = 0;
+    float flyTime = 0;                               // seconds of flight in the next visit; stirring takes as long
     float visitTime = 0;                             // the same for the current visit
     Ref<CookComponent> visited;
 };

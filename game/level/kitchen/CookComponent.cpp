@@ -43,7 +43,7 @@ void CookComponent::Init(const ::CookRegionConfig& row, LevelCollection& context
     if (!CurrentFoodConfig) CurrentFoodConfig = level->MapConfigSet->GetFoodConfigByFoodId(row.SupplyMaterial);
     CookType = FindType();
     ShowFoods();
-    SpecialPhaseTimes = {};
+    specialPhaseTimes = {};
     Reset();
     FindLinkedNodes();
 }
@@ -82,7 +82,7 @@ CookComponentTypeEnum CookComponent::FindType() const {
 void CookComponent::FindLinkedNodes() {
     const ::CookRegionConfig& row = *CookRegionConfig;
     auto hung = [this](const std::string& name) { return name.empty() ? nullptr : level->DeskCtr->Owner().Find(name); };
-    BindScaleNode = hung(row.BindScaleNode);
+    bindScaleNode = hung(row.BindScaleNode);
     if (Node* figure = hung(row.AnimNode)) anim = figure->Get<AnimComponent>();
     if (anim) anim->TryInit(*this, *level, upgrade);
     if (Node* place = hung(row.DishNode)) dish = place->GetOrAdd<CookDishComponent>();
@@ -90,10 +90,10 @@ void CookComponent::FindLinkedNodes() {
 }
 
 void CookComponent::Reset() {
-    if (!IsIdle()) SpecialPhaseTimes = {};           // if idle, keeps the times that a guide has set for the next food
+    if (!IsIdle()) specialPhaseTimes = {};           // if idle, keeps the times that a guide has set for the next food
     phase = Phase::Idle;
     timeTick = 0;
-    IsPause = IsOverCooked = false;
+    isPause = IsOverCooked = false;
     StopSounds();
     ShowState();
 }
@@ -139,7 +139,7 @@ Node* CookComponent::GetAnchorNode() const {
 float CookComponent::CookTime() const {
     const std::vector<int>& times = CookRegionConfig->PhaseTime1;
     float seconds = times.empty() ? 0 : static_cast<float>(times[std::min(static_cast<size_t>(upgrade), times.size() - 1)]);
-    if (SpecialPhaseTimes[0] > 0) seconds = SpecialPhaseTimes[0];
+    if (specialPhaseTimes[0] > 0) seconds = specialPhaseTimes[0];
     CookTimeBuff help = AdvertisingBuffManager::Instance().GetCookTime(BaseAreaId);
     if (help.value == 0) return seconds;
     return help.ReduceTo ? help.value : std::max(seconds + help.value, help.Min);
@@ -147,12 +147,12 @@ float CookComponent::CookTime() const {
 
 float CookComponent::BurnTime() const {
     if (!IsProcessRawMachine() || FormulaOf(CookRegionConfig->PhaseFormulaId2_List) < 1) return -1;
-    if (SpecialPhaseTimes[1] > 0) return SpecialPhaseTimes[1];
+    if (specialPhaseTimes[1] > 0) return specialPhaseTimes[1];
     return static_cast<float>(level->CopyConfig->FoodBurnTime);
 }
 
 void CookComponent::SetSpecialPhaseTime(int index, float seconds) {
-    if (index >= 0 && index < 2) SpecialPhaseTimes[index] = seconds;
+    if (index >= 0 && index < 2) specialPhaseTimes[index] = seconds;
 }
 
 float CookComponent::GetWorkProgress() const { return IsWork() && CookTime() > 0 ? std::min(timeTick / CookTime(), 1.0f) : 0; }
@@ -160,7 +160,7 @@ float CookComponent::GetWorkProgress() const { return IsWork() && CookTime() > 0
 float CookComponent::GetLeftWorkTime() const { return IsWork() ? std::max(CookTime() - timeTick, 0.0f) : 0; }
 
 void CookComponent::Tick(float seconds) {
-    if (!IsUnlock || IsPause) return;
+    if (!IsUnlock || isPause) return;
     if (IsWork()) {
         if (WorksInstantly() && timeTick <= 0) ShowInstantWork();
         timeTick += WorksInstantly() ? CookTime() / 6 : seconds;
@@ -339,14 +339,14 @@ void CookComponent::ResetByBoost(float burning) {
 }
 
 void CookComponent::Pause() {
-    IsPause = true;
+    isPause = true;
     PauseSkeletons(true);
     if (anim) anim->Pause();
     StopSounds();                                     // pausing isn't enough: whoever resumes all sounds would resume these too
 }
 
 void CookComponent::Resume() {
-    IsPause = false;
+    isPause = false;
     PauseSkeletons(false);
     if (anim) anim->Resume();
     Sizzle();
@@ -465,7 +465,7 @@ void CookComponent::PauseSkeletons(bool pause) const {
 
 std::vector<Node*> CookComponent::MovingParts() const {
     std::vector<Node*> nodes = BaseComponent::MovingParts();
-    if (BindScaleNode) nodes.push_back(BindScaleNode.Get());
+    if (bindScaleNode) nodes.push_back(bindScaleNode.Get());
     if (mask) std::ranges::copy(CommonUtils::FindDoScaleChildren(*mask), std::back_inserter(nodes));
     return nodes;
 }

@@ -105,8 +105,8 @@ private:
     int upgrade = -1;
     Phase phase = Phase::Idle;
     float timeTick = 0;                              // seconds in this phase
-    bool IsPause = false, warned = false;
-    std::array<float, 2> SpecialPhaseTimes{};
+    bool isPause = false, warned = false;
+    std::array<float, 2> specialPhaseTimes{};
     int workSound = -1, burntSound = -1;
     Ref<Node> look;                                  // the node for its upgrade level
     std::array<Ref<Image>, 3> ring;                  // green, yellow, red
@@ -115,7 +115,7 @@ private:
     std::vector<Ref<Node>> skeletons;                // animated pictures, restarted for each food
     Ref<AnimComponent> anim;
     Ref<CookDishComponent> dish;
-    Ref<Node> BindScaleNode;                         // sinks and nods with it
+    Ref<Node> bindScaleNode;                         // sinks and nods with it
 };
 
 // A second place to tap while something waits to be taken, such as the dish beside a stove.

@@ -48,7 +48,7 @@ void DeskController::Init(LevelCollection& context) {
     InitResponseAreas();
     InitPlaces();
     ShowDecorations();
-    if (Node* finger = Owner().Find("Finger")) Finger = finger->Add<GoldFinger>();
+    if (Node* finger = Owner().Find("Finger")) goldFinger = finger->Add<GoldFinger>();
     if (Node* curtain = level->IsMap99 ? Owner().Find("Dec_deccurtain") : nullptr) {
         curtain->SetActive(!PlayerSave().Map99Opened);
         DeccurtainAnimator = curtain->Get<Animator>();
@@ -62,7 +62,7 @@ void DeskController::InitSeats() {
     Node* guests = Owner().Find("NPC");
     if (!guests) return;
     for (int i = 1; Node* seat = guests->Find(fmt::format("Seat{}", i)); ++i) {
-        SeatsMap.push_back({seat, false});
+        seatsMap.push_back({seat, false});
         seat->Make("Avatar").SetLocal(seat->Local() * -1.0f);
         Node* bubble = Templates::Instance().Make("UI/Common/OrderFrame", &seat->Make("Order"));
         if (!bubble) continue;
@@ -88,7 +88,7 @@ void DeskController::InitRoles() {
     if (!first || !second || !way) return;
     helpers.Init(*first, *second, *way, seats("HelperSeat"));
     helpers.HandRoot = Owner().Find("HelperHand");
-    helpers.SeatDistance = SeatsMap.size() > 1 ? SeatsMap[1].first->Local().x - SeatsMap[0].first->Local().x : 0;
+    helpers.SeatDistance = seatsMap.size() > 1 ? seatsMap[1].first->Local().x - seatsMap[0].first->Local().x : 0;
     if (Node* point = Owner().Find("HelperStart")) helpers.Start = point->Add<PointComponent>();
     if (Node* point = Owner().Find("HelperEnd")) helpers.End = point->Add<PointComponent>();
 }
@@ -246,7 +246,7 @@ void DeskController::ShowUpgraded(Node& node) {
         if (!effect) continue;
         effect->SetWorld(node.World());
         Tween::After(seconds, [effect] { effect->Destroy(); }).On(*effect);
-        UpEffects.push_back(effect);
+        upEffects.push_back(effect);
     }
     DropIn(node);
 }
@@ -270,7 +270,7 @@ void DeskController::ResetByGame() {
     AllowClickDesk = true;
     FixedCustomerPositionIndex = 0;
     taps.clear();
-    for (auto& [seat, taken] : SeatsMap) taken = false;
+    for (auto& [seat, taken] : seatsMap) taken = false;
     InitAgain();
     for (TableComponent* table : TableComponents) table->Reset();
     if (MasterComponent* chef = MasterComponent::Instance()) {
@@ -280,13 +280,13 @@ void DeskController::ResetByGame() {
 }
 
 void DeskController::Tick(float seconds) {
-    if (IsPause) return;
+    if (isPause) return;
     for (CookComponent* cook : CookComponents) cook->Tick(seconds);
     for (AnimComponent* figure : AnimComponents) figure->Tick(seconds);
     for (Vec2 pixel : std::exchange(taps, {}))
         if (Vec2 point; Screen::Instance().ToNode(*ResponseRoot, pixel, point)) CheckClickEvent(point, false);
     FollowFingers();
-    if (Finger) Finger->TryShow(*level, TableComponents);
+    if (goldFinger) goldFinger->TryShow(*level, TableComponents);
 }
 
 void DeskController::FollowFingers() {
@@ -302,16 +302,16 @@ void DeskController::RoleTick(float seconds) {
 }
 
 void DeskController::Pause() {
-    IsPause = true;
+    isPause = true;
     for (CookComponent* cook : CookComponents) cook->Pause();
     if (MasterComponent* chef = MasterComponent::Instance()) chef->Pause();
     HelperManager::Instance().Pause();
 }
 
 void DeskController::Resume() {
-    IsPause = false;
+    isPause = false;
     taps.clear();                                    // taps during the pause weren't meant for the kitchen
-    for (const Ref<Node>& effect : std::exchange(UpEffects, {}))
+    for (const Ref<Node>& effect : std::exchange(upEffects, {}))
         if (effect) effect->Destroy();
     for (CookComponent* cook : CookComponents) cook->Resume();
     if (MasterComponent* chef = MasterComponent::Instance()) chef->Resume();
@@ -366,9 +366,9 @@ bool DeskController::IsFree(const std::pair<Node*, bool>& seat) const {
 
 Node* DeskController::GetEmptySeat() {
     std::vector<std::pair<Node*, bool>*> free;
-    for (size_t i = 0; i < SeatsMap.size(); ++i)
-        if (IsFree(SeatsMap[i]) && (FixedCustomerPositionIndex < 1 || static_cast<int>(i) + 1 == FixedCustomerPositionIndex))
-            free.push_back(&SeatsMap[i]);
+    for (size_t i = 0; i < seatsMap.size(); ++i)
+        if (IsFree(seatsMap[i]) && (FixedCustomerPositionIndex < 1 || static_cast<int>(i) + 1 == FixedCustomerPositionIndex))
+            free.push_back(&seatsMap[i]);
     if (free.empty()) return nullptr;
     auto& [seat, taken] = *free[static_cast<size_t>(Random::Instance().Below(0, static_cast<int>(free.size())))];
     taken = true;
@@ -376,22 +376,22 @@ Node* DeskController::GetEmptySeat() {
 }
 
 int DeskController::GetEmptySeatCount() const {
-    auto free = std::ranges::count_if(SeatsMap, [this](const auto& seat) { return IsFree(seat); });
-    return FixedCustomerPositionIndex < 1 || free == std::ssize(SeatsMap) ? static_cast<int>(free) : 0;
+    auto free = std::ranges::count_if(seatsMap, [this](const auto& seat) { return IsFree(seat); });
+    return FixedCustomerPositionIndex < 1 || free == std::ssize(seatsMap) ? static_cast<int>(free) : 0;
 }
 
 void DeskController::ResetSeatByName(const std::string& name) {
-    for (auto& [seat, taken] : SeatsMap)
+    for (auto& [seat, taken] : seatsMap)
         if (seat->Name() == name) taken = false;
 }
 
 void DeskController::TakeSeat(const Node& seat) {
-    for (auto& [each, taken] : SeatsMap)
+    for (auto& [each, taken] : seatsMap)
         if (each == &seat) taken = true;
 }
 
 void DeskController::TopSeats() {
-    for (auto& [seat, taken] : SeatsMap) seat->SetIndex(seat->Parent()->ChildCount());
+    for (auto& [seat, taken] : seatsMap) seat->SetIndex(seat->Parent()->ChildCount());
 }
 
 // ---- Food from one place to another. It has arrived when these functions return, unless a machine passes it on
@@ -523,7 +523,7 @@ void DeskController::BindResponseArea(const std::string& areaName, BaseComponent
     Node* root = ResponseRoot ? ResponseRoot->Find(areaName) : nullptr;
     if (!root) return;
     Node* own = root->Find(fmt::format("Level{}", upgradeLevel));
-    ResponseMap[areaName] = {own ? own : root, upgradeLevel < 0 ? nullptr : &place};
+    responseMap[areaName] = {own ? own : root, upgradeLevel < 0 ? nullptr : &place};
     Node* marks = root->Find("Marks");
     if (marks && own) marks->SetWorld(own->World());
     if (!marks || !place.MarkList.empty()) return;
@@ -540,7 +540,7 @@ void DeskController::CheckClickEvent(Vec2 point, bool force) {
         float distance;
     };
     std::vector<Hit> hits;
-    for (auto& [name, area] : ResponseMap) {
+    for (auto& [name, area] : responseMap) {
         if (!area.place || GameGuideManager::Instance().IsAreaIdInBlackList(area.place->BaseAreaId)) continue;
         Vec2 local = ResponseRoot->Map(point, *area.node);
         if (area.node->Rect().Contains(local)) hits.push_back({area.place, local.Length()});
@@ -556,7 +556,7 @@ void DeskController::CheckClickEvent(Vec2 point, bool force) {
     EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::TouchArea, .ParamId = place.BaseAreaId});
 }
 
-bool DeskController::IsShowGoldFinger() const { return Finger && Finger->Owner().Active(); }
+bool DeskController::IsShowGoldFinger() const { return goldFinger && goldFinger->Owner().Active(); }
 
 // ---- Places by their area
 
@@ -578,7 +578,7 @@ bool DeskController::IsAreaHaveFood(int areaId, int foodId) const {
 }
 
 Vec2 DeskController::GetAreaWorldPosById(int areaId) const {
-    for (auto& [name, area] : ResponseMap)
+    for (auto& [name, area] : responseMap)
         if (area.place && area.place->BaseAreaId == areaId && area.node) return area.node->World();
     return {};
 }

@@ -107,10 +107,10 @@ private:
     Node* FindHung(const std::string& names) const;
 
     LevelCollection* level = nullptr;
-    std::vector<std::pair<Node*, bool>> SeatsMap;    // in order, and whether each is taken
-    Ref<GoldFinger> Finger;
-    std::map<std::string, Area> ResponseMap;         // by name
-    std::vector<Ref<Node>> UpEffects;                // effects over upgraded places, until the next level runs
+    std::vector<std::pair<Node*, bool>> seatsMap;    // in order, and whether each is taken
+    Ref<GoldFinger> goldFinger;
+    std::map<std::string, Area> responseMap;         // by name
+    std::vector<Ref<Node>> upEffects;                // effects over upgraded places, until the next level runs
     std::vector<Vec2> taps;                          // since the last Tick, in pixels
-    bool IsPause = false;
+    bool isPause = false;
 };

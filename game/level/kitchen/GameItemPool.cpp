@@ -67,7 +67,7 @@ void GameItemPool::Prepare(const std::string& path, Node* parent, int count, boo
 }
 
 void GameItemPool::TryInit() {
-    if (std::exchange(IsInitDone, true)) return;
+    if (std::exchange(isInitDone, true)) return;
     for (const Kind& kind : kinds) Prepare(kind.path, &UIRoot::Instance().UIEffect(), kind.ready, kind.flies);
 }
 

@@ -35,7 +35,7 @@ private:
 
     std::string FigureOf(const std::string& avatar) const;
 
-    bool IsInitDone = false;
+    bool isInitDone = false;
     LevelCollection* level = nullptr;
     Ref<Node> guests, money, coins, foods;           // their parents; `money` is on the tables, behind the chef
     std::map<std::pair<std::string, Node*>, std::vector<Ref<Node>>> copies;   // by template plus skin, and by parent

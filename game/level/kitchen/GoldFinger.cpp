@@ -28,7 +28,7 @@ void GoldFinger::TryShow(const LevelCollection& level, const std::vector<TableCo
     TableComponent *first = paid.front(), *last = paid.back();
     std::ranges::sort(paid, {}, &TableComponent::GoldTime);
     constexpr float patience = 5;
-    if (Now() - std::max(paid[level.IsMap99 ? 0 : 1]->GoldTime, LastFingerTime) <= patience) return;
+    if (Now() - std::max(paid[level.IsMap99 ? 0 : 1]->GoldTime, lastFingerTime) <= patience) return;
     Owner().SetActive(true);
     GameEventDispatcher::Dispatch(StartShowGoldFingerHelpEvent{});
     Move(first, last, 2);
@@ -37,7 +37,7 @@ void GoldFinger::TryShow(const LevelCollection& level, const std::vector<TableCo
 void GoldFinger::Move(Ref<TableComponent> from, Ref<TableComponent> to, int times) {
     if (times == 0 || !from->DishgoldTs || !to->DishgoldTs) {
         Owner().SetActive(false);
-        LastFingerTime = Now();
+        lastFingerTime = Now();
         return;
     }
     float way = from == to ? 60 : 0;                 // for a single table, the finger moves down across it

@@ -19,5 +19,5 @@ protected:
 private:
     void Move(Ref<TableComponent> from, Ref<TableComponent> to, int times);
 
-    float LastFingerTime = 0;                        // when it last showed something
+    float lastFingerTime = 0;                        // when it last showed something
 };

@@ -106,7 +106,7 @@ void PlateComponent::Land() {
     Node* dish = look ? look->Find("Scale") : nullptr;
     if (!dish) return;
     double now = Clock::Instance().Time();
-    bool again = now - std::exchange(LastHaveFoodTime, now) < 0.01;
+    bool again = now - std::exchange(lastHaveFoodTime, now) < 0.01;
     dish->SetScale({0.9f, 1.1f});
     if (again) {                                     // two foods at once: the dish swells evenly
         Sequence().Append(Tween::Scale(*dish, 1.1f, 0.13f)).Append(Tween::Scale(*dish, 0.9f, 0.13f)).Append(Tween::Scale(*dish, 1, 0.13f));

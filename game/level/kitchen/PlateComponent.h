@@ -47,6 +47,6 @@ private:
     void Land();
 
     LevelCollection* level = nullptr;
-    double LastHaveFoodTime = -1;                    // when food last landed, on the engine's clock
+    double lastHaveFoodTime = -1;                    // when food last landed, on the engine's clock
     Ref<Node> look, flying;                          // `flying`: its food has not landed yet
 };

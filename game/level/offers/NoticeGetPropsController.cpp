@@ -15,7 +15,7 @@
 
 WINDOW(NoticeGetPropsController, NoticeGetPropsController::Path)
 
-NoticeGetPropsController* NoticeGetPropsController::Open(const ::BoostConfig& boost, LevelCollection& level, std::function<void()> bought) {
+NoticeGetPropsController* NoticeGetPropsController::Open(const BoostConfig& boost, LevelCollection& level, std::function<void()> bought) {
     return UIManager::Instance().OpenWindow<NoticeGetPropsController>(
         Path, UIWindowType::PopupTip, [&](NoticeGetPropsController& window) { window.SetData(boost, level, std::move(bought)); });
 }
@@ -24,10 +24,10 @@ void NoticeGetPropsController::PrivateAwake() {
     view.BuyButtonButton->OnClick([this] { OnBuyButtonClick(); });
 }
 
-void NoticeGetPropsController::SetData(const ::BoostConfig& boost, LevelCollection& paused, std::function<void()> bought) {
-    BoostConfig = &boost;
+void NoticeGetPropsController::SetData(const BoostConfig& boost, LevelCollection& paused, std::function<void()> bought) {
+    boostConfig = &boost;
     level = &paused;
-    CallBack = std::move(bought);
+    callBack = std::move(bought);
     view.TitleTextText->SetTerm(boost.Name);
     view.DescribeText->SetTerm(boost.Desc);
     view.IconImage->SetSprite(boost.AtlasName + ":" + boost.Image);
@@ -39,16 +39,16 @@ void NoticeGetPropsController::OnBuyButtonClick() {
     if (IsClosing()) return;
     ItemChangeReasonArgs reason{ItemChangeReason::BuyInLevelBoost, std::to_string(level->IsOrdinary() ? level->LevelId : level->ActivityLevelId)};
     StoreUIModel& store = StoreUIModel::Instance();
-    if (!store.TakeFreeBoost(*BoostConfig)) {
-        if (!DiamondModel::Instance().CostDiamond(BoostConfig->CostDiamond, reason)) {
-            NoticeRechargeController::Open(*BoostConfig, *level);
+    if (!store.TakeFreeBoost(*boostConfig)) {
+        if (!DiamondModel::Instance().CostDiamond(boostConfig->CostDiamond, reason)) {
+            NoticeRechargeController::Open(*boostConfig, *level);
             return;
         }
-        store.AddBoostBuyCount(BoostConfig->BoostId, 1);
-        store.AddBoost(BoostConfig->BoostId, BoostConfig->BuyCount, reason);
+        store.AddBoostBuyCount(boostConfig->BoostId, 1);
+        store.AddBoost(boostConfig->BoostId, boostConfig->BuyCount, reason);
     }
     if (level->GameUICtr) level->GameUICtr->RefreshFoodBoostUI();
-    std::function<void()> bought = std::exchange(CallBack, {});
+    std::function<void()> bought = std::exchange(callBack, {});
     Close();
     if (bought) bought();
 }

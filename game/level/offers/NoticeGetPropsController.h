@@ -18,7 +18,7 @@ private:
     void SetData(const BoostConfig& boost, LevelCollection& level, std::function<void()> bought);
     void OnBuyButtonClick();
 
-    const ::BoostConfig* BoostConfig = nullptr;
+    const BoostConfig* boostConfig = nullptr;
     LevelCollection* level = nullptr;
-    std::function<void()> CallBack;
+    std::function<void()> callBack;
 };

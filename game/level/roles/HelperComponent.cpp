@@ -8,10 +8,10 @@
 #include "game/ui/UiUtils.h"
 
 void HelperComponent::SetDress(const std::string& dress, Node* handRoot) {
-    if (dress == LastDress) return;
-    LastDress = dress;
+    if (dress == lastDress) return;
+    lastDress = dress;
     if (Node* model = Model()) CommonUtils::DestroyAllChildren(*model);
-    if (HandSkeletonFigure) HandSkeletonFigure->Owner().Destroy();
+    if (handSkeletonFigure) handSkeletonFigure->Owner().Destroy();
 
     Node* made = nullptr;
     if (dress == "0") made = Templates::Instance().Make("Character/assistant", Model());
@@ -22,29 +22,29 @@ void HelperComponent::SetDress(const std::string& dress, Node* handRoot) {
     if (!SkeletonFigure || !hands) return;
     Node& copy = made->Copy(hands);
     copy.SetShown(false);
-    HandSkeletonFigure = copy.GetBelow<Figure>();
+    handSkeletonFigure = copy.GetBelow<Figure>();
 }
 
 // A helper whose stove still works isn't idle, and so keeps the pose.
-bool HelperComponent::IsIdle() const { return RoleComponent::IsIdle() && !(WorkingTask && WorkingTask->IsWork()); }
+bool HelperComponent::IsIdle() const { return RoleComponent::IsIdle() && !(workingTask && workingTask->IsWork()); }
 
 void HelperComponent::Pause() {
     RoleComponent::Pause();
-    if (HandSkeletonFigure) HandSkeletonFigure->SetSpeed(0);
+    if (handSkeletonFigure) handSkeletonFigure->SetSpeed(0);
 }
 
 void HelperComponent::Resume() {
     RoleComponent::Resume();
-    if (HandSkeletonFigure) HandSkeletonFigure->SetSpeed(1);
+    if (handSkeletonFigure) handSkeletonFigure->SetSpeed(1);
 }
 
 void HelperComponent::AddWorkTask(BaseComponent& place) {
     if (!CanReach(place)) return;
-    bool isCurrent = WorkingTask == &place;
+    bool isCurrent = workingTask == &place;
     if (!place.IsWork()) {
-        if (isCurrent) WorkingTask = {};
+        if (isCurrent) workingTask = {};
     } else if (isCurrent || IsIdle()) {
-        WorkingTask = place;
+        workingTask = place;
         AddTask(place);
     }
 }
@@ -58,22 +58,22 @@ void HelperComponent::MakeRoom(const RoleComponent& chef, float seatDistance, fl
     float step = speed * seconds;
     aside += std::clamp(wanted - aside, -step, step);
     Owner().SetLocal(Position() + Vec2{aside, 0});
-    if (HandSkeletonFigure) HandSkeletonFigure->Owner().Parent()->SetLocal(Owner().Local());
+    if (handSkeletonFigure) handSkeletonFigure->Owner().Parent()->SetLocal(Owner().Local());
 }
 
 void HelperComponent::HandleTask(Task task, bool reached) {
-    if (reached && task.place && task.place == WorkingTask) {
+    if (reached && task.place && task.place == workingTask) {
         PlayAction("cookdish-b", 0);
         if (Node* model = Model()) model->SetMirrored(false);
-        if (HandSkeletonFigure) HandSkeletonFigure->Play("cookdish-f", 0, true, 0);
+        if (handSkeletonFigure) handSkeletonFigure->Play("cookdish-f", 0, true, 0);
     }
     RoleComponent::HandleTask(std::move(task), reached);
 }
 
 void HelperComponent::PlayActionTimes(int times, const std::string& action, int handCount, std::function<void()> done) {
     RoleComponent::PlayActionTimes(times, action, handCount, std::move(done));
-    if (!HandSkeletonFigure) return;
+    if (!handSkeletonFigure) return;
     bool cooks = action == "cookdish-b";
-    HandSkeletonFigure->Owner().SetShown(cooks);
-    if (cooks) HandSkeletonFigure->Owner().Parent()->SetLocal(Owner().Local());
+    handSkeletonFigure->Owner().SetShown(cooks);
+    if (cooks) handSkeletonFigure->Owner().Parent()->SetLocal(Owner().Local());
 }

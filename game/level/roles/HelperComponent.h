@@ -20,8 +20,8 @@ protected:
     void HandleTask(Task task, bool reached) override;
 
 private:
-    std::string LastDress;
+    std::string lastDress;
     float aside = 0;                                 // distance from the helper's own place
-    Ref<BaseComponent> WorkingTask;
-    Ref<Figure> HandSkeletonFigure;
+    Ref<BaseComponent> workingTask;
+    Ref<Figure> handSkeletonFigure;
 };

@@ -40,7 +40,7 @@ void HelperManager::Init(Node& mainNode, Node& secondNode, Node& moveZone, const
     second = secondNode.Add<HelperComponent>();
     for (HelperComponent* helper : {main.Get(), second.Get()}) helper->InitMoveZone(moveZone, seats);
     LastPlayerId = -1;
-    LastDress.clear();
+    lastDress.clear();
 }
 
 void HelperManager::AddZonePointOfArea(const std::string& areaName, int point) {
@@ -69,7 +69,7 @@ void HelperManager::Resume() {
 void HelperManager::Enter(const std::string& helperId) {
     if (!main || !second) return;
     Helper next = Find(helperId);
-    if (next.player == LastPlayerId && next.dress == LastDress) {
+    if (next.player == LastPlayerId && next.dress == lastDress) {
         Reset();
         if (HelperComponent* helper = Main(); helper && End) helper->AddTask(*End);   // in case they were still coming in
         return;
@@ -91,7 +91,7 @@ void HelperManager::Enter(const std::string& helperId) {
         }
     }
     LastPlayerId = next.player;
-    LastDress = next.dress;
+    lastDress = next.dress;
 }
 
 void HelperManager::Exit() {
@@ -101,7 +101,7 @@ void HelperManager::Exit() {
         if (Start) second->AddTask(*Start);
     }
     LastPlayerId = -1;
-    LastDress.clear();
+    lastDress.clear();
 }
 
 void HelperManager::AddTask(BaseComponent& place) {

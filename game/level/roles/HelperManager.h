@@ -37,5 +37,5 @@ private:
     void Each(Action action);
 
     Ref<HelperComponent> main, second;
-    std::string LastDress;
+    std::string lastDress;
 };

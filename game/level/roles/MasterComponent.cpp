@@ -52,7 +52,7 @@ void MasterComponent::Init(LevelCollection& context, Node& moveZone, const std::
     InitMoveZone(moveZone, seats);
     Reset();
     ResetPosition();
-    IsForceLeft = !level->IsMap99;
+    isForceLeft = !level->IsMap99;
 }
 
 // ---- In the dining hall
@@ -113,7 +113,7 @@ Vec2 MasterComponent::PositionOnScreen() const {
 void MasterComponent::InitPlate(int id, PlateComponent& plate) {
     Node* hand = id >= 1 && id <= 2 ? Hand(id) : nullptr;
     if (!hand) return Log::Error("{} has no hand {}", Owner().Path(), id);
-    PlateComponents[id - 1] = plate;
+    plateComponents[id - 1] = plate;
     hand->AddChild(plate.Owner());
     plate.Owner().SetActive(false);
 }
@@ -143,13 +143,13 @@ void MasterComponent::HandleTask(Task task, bool reached) {
 }
 
 void MasterComponent::Reset() {
-    for (Ref<PlateComponent>& plate : PlateComponents)
+    for (Ref<PlateComponent>& plate : plateComponents)
         if (plate) plate->Reset();
     RoleComponent::Reset();
 }
 
 void MasterComponent::OnRevive() {
-    for (Ref<PlateComponent>& plate : PlateComponents)
+    for (Ref<PlateComponent>& plate : plateComponents)
         if (plate) plate->OnRevive();
     RefreshHands();
 }
@@ -157,15 +157,15 @@ void MasterComponent::OnRevive() {
 // ---- Hands
 
 void MasterComponent::RefreshHands() {
-    auto& [first, second] = PlateComponents;
+    auto& [first, second] = plateComponents;
     if (!first || !second) return;
     if (first->CurrentFoodId && !second->CurrentFoodId && second->AddChildFood(first->CurrentFoodId)) first->Reset();
     int count = 0;
-    for (Ref<PlateComponent>& plate : PlateComponents) {
+    for (Ref<PlateComponent>& plate : plateComponents) {
         plate->Owner().SetActive(plate->CurrentFoodId != 0);
         count += plate->CurrentFoodId != 0;
     }
-    PlayAction(CurAction, count);
+    PlayAction(curAction, count);
 }
 
 // When the figure turns, the plates change hands.
@@ -173,13 +173,13 @@ void MasterComponent::AdjustHands() {
     bool turned = FacesRight();
     for (int i = 0; i < 2; ++i) {
         Node* hand = Hand(turned ? 2 - i : i + 1);
-        PlateComponent* plate = PlateComponents[i].Get();
+        PlateComponent* plate = plateComponents[i].Get();
         if (hand && plate && plate->Owner().Parent() != hand) hand->AddChild(plate->Owner());
     }
 }
 
 std::vector<PlateComponent*> MasterComponent::GetPlateComponents(const std::string& move, int foodId, BaseComponent* place) const {
-    PlateComponent *first = PlateComponents[0].Get(), *second = PlateComponents[1].Get();
+    PlateComponent *first = plateComponents[0].Get(), *second = plateComponents[1].Get();
     if (!first || !second) return {};
     std::vector<PlateComponent*> hands{first, second};
     if (!first->CurrentFoodId || !second->CurrentFoodId) return hands;
@@ -236,13 +236,13 @@ int64_t MasterComponent::GetWeight(int foodId, const HandtrayWeightConfig& row, 
 }
 
 Vec2 MasterComponent::GetHandPlatePosByAreaId(int areaId) const {
-    for (const Ref<PlateComponent>& plate : PlateComponents)
+    for (const Ref<PlateComponent>& plate : plateComponents)
         if (plate && plate->BaseAreaId == areaId) return plate->Owner().World();
     return {};
 }
 
 bool MasterComponent::HandHaveFood(int areaId, int foodId) const {
-    for (const Ref<PlateComponent>& plate : PlateComponents)
+    for (const Ref<PlateComponent>& plate : plateComponents)
         if (plate && plate->BaseAreaId == areaId) return plate->CurrentFoodId == foodId;
     return false;
 }

@@ -53,5 +53,5 @@ private:
 
     LevelCollection* level = nullptr;
     Ref<Node> host;                                  // the chef's place in the hall; null while in the kitchen
-    std::array<Ref<PlateComponent>, 2> PlateComponents;
+    std::array<Ref<PlateComponent>, 2> plateComponents;
 };

@@ -23,9 +23,9 @@ void RoleComponent::InitMoveZone(Node& moveZone, const std::map<std::string, Nod
     }
 }
 
-void RoleComponent::AddZonePointOfArea(const std::string& areaName, int point) { Area2PointsDict[areaName].push_back(point); }
+void RoleComponent::AddZonePointOfArea(const std::string& areaName, int point) { area2PointsDict[areaName].push_back(point); }
 
-bool RoleComponent::CanReach(const BaseComponent& place) const { return Area2PointsDict.contains(place.Owner().Name()); }
+bool RoleComponent::CanReach(const BaseComponent& place) const { return area2PointsDict.contains(place.Owner().Name()); }
 
 std::vector<int> RoleComponent::FindPath(int start, int end) const {
     int count = static_cast<int>(points.size());
@@ -123,7 +123,7 @@ bool RoleComponent::BeginTask() {
         if (!task.place) continue;
         std::vector<int> shortest;
         const std::string& area = task.place->Owner().Name();
-        if (auto found = Area2PointsDict.find(area); found != Area2PointsDict.end())
+        if (auto found = area2PointsDict.find(area); found != area2PointsDict.end())
             for (int point : found->second) {
                 std::vector<int> way = FindPath(curIndex, point);
                 if (!way.empty() && (shortest.empty() || way.size() < shortest.size())) shortest = std::move(way);
@@ -179,12 +179,12 @@ void RoleComponent::Turn(bool right) {
 
 void RoleComponent::SetSkeletonFigure(Figure* figure) {
     SkeletonFigure = figure;
-    CurAction.clear();
+    curAction.clear();
 }
 
 void RoleComponent::PlayAction(const std::string& action, int handCount) {
-    if (looping && action == CurAction && handCount == CurHandCount) return;
-    CurAction = action;
+    if (looping && action == curAction && handCount == CurHandCount) return;
+    curAction = action;
     CurHandCount = handCount;
     PlayActionTimes(0, action, handCount);
 }
@@ -205,11 +205,11 @@ void RoleComponent::PlayActionTimes(int times, const std::string& action, int ha
         auto ended = [self = Ref<RoleComponent>(*this), number, times, action, handCount, done = std::move(done)]() mutable {
             bool last = !self || self->actionNumber != number;   // the role is gone, or another action has replaced it
             if (!last && times > 1) return self->PlayActionTimes(times - 1, action, handCount, std::move(done));
-            if (!last) self->PlayActionTimes(0, self->CurAction, self->CurHandCount);
+            if (!last) self->PlayActionTimes(0, self->curAction, self->CurHandCount);
             if (done) done();
         };
         SkeletonFigure->PlayOnce(animation, std::move(ended));
     }
-    if (action == "idle" && IsForceLeft) Turn(false);
+    if (action == "idle" && isForceLeft) Turn(false);
     AdjustHands();
 }

@@ -63,9 +63,9 @@ protected:
     Vec2 Position() const { return position; }       // on the path; a helper may stand beside it
     bool FacesRight() const;
 
-    std::string CurAction = "idle";                  // loops between other actions
+    std::string curAction = "idle";                  // loops between other actions
     std::string restAction = "idle";                 // loops when there is nothing to do
-    bool IsForceLeft = true;                         // faces left when idle
+    bool isForceLeft = true;                         // faces left when idle
 
 private:
     void TickOnce(float seconds);
@@ -78,7 +78,7 @@ private:
 
     std::deque<Task> tasks;
     std::optional<Task> current;
-    std::map<std::string, std::vector<int>, std::less<>> Area2PointsDict;
+    std::map<std::string, std::vector<int>, std::less<>> area2PointsDict;
     struct Point {
         Ref<Node> place, seat;
     };

@@ -295,7 +295,7 @@ void LevelResult::TellGuild() {
     if (!GuildModel::Instance().MayBeMember()) return;
     std::map<int, int> fresh;                        // by task; it may not be known yet which one counts
     for (int task = Protocol::GuildTaskType_MIN; task <= Protocol::GuildTaskType_MAX; ++task) {
-        int amount = Amount(*this, static_cast<Protocol::GuildTaskType>(task)), before = std::exchange(ReportedToGuild[task], amount);
+        int amount = Amount(*this, static_cast<Protocol::GuildTaskType>(task)), before = std::exchange(reportedToGuild[task], amount);
         if (amount > before) fresh[task] = amount - before;
     }
     if (!fresh.empty()) GuildLeagueModel::Instance().SendInfo(fresh);

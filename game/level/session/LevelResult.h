@@ -76,7 +76,7 @@ public:
     std::map<std::string, int> CurrentActivityCount;             // likewise, by activity
 
 private:
-    std::map<int, int> ReportedToGuild;              // by task
+    std::map<int, int> reportedToGuild;              // by task
     bool eventsSent = false;
     void SetUpExtraReward();
     void AddScore(GamePassTypeEnum type, int points);

@@ -58,7 +58,7 @@ void MapRootController::Resized() {
     RestaurantView::Resized();
     if (!level || !level->SceneFsmGame->IsStart()) return;
     SetScale(LevelZoom());
-    ScrollRect->SetHorizontal(1);
+    scrollRect->SetHorizontal(1);
 }
 
 // ---- Into the level
@@ -74,7 +74,7 @@ void MapRootController::Enter() {
     StopAll();
     Tweens::Of(*this).Kill();
     GameEventDispatcher::Dispatch(LeaveLobbyEvent{});
-    ScrollRect->SetDirections(false, false);
+    scrollRect->SetDirections(false, false);
     level->SceneFsmGame->Rest();
     if (BoostRecommendModel::IsCounted(*level)) BoostRecommendModel::Instance().AddContinuousFailureNum();
     GameGuideManager::Instance().LevelCollection = level->SceneFsmGame->lvCollection;
@@ -87,7 +87,7 @@ static void GoToKitchen() {
 }
 
 Routine MapRootController::Begin() {
-    float way = std::abs(1 - ScrollRect->Position().x) * (Narrow() ? 1.2f : 1);
+    float way = std::abs(1 - scrollRect->Position().x) * (Narrow() ? 1.2f : 1);
     Tween scrolls = Glide(1, std::max(way, 0.2f));
     Tween::After(std::max(way, 0.2f) / 2, GoToKitchen).On(*this);
     co_await Ended(scrolls);
@@ -172,7 +172,7 @@ Routine MapRootController::Return() {
     if (MasterComponent* chef = MasterComponent::Instance()) chef->LeaveKitchen();
     co_await Ended(scrolls);
     Atlases::Instance().ForgetUnused();              // those of windows opened earlier; the lobby holds its own by now
-    ScrollRect->SetDirections(true, false);
+    scrollRect->SetDirections(true, false);
     ClientMgr::Instance().SetInGame(false);
     BubbleCloseButtonController::Close();
     GameEventDispatcher::Dispatch(BackInLobbyEvent{});

@@ -81,7 +81,7 @@ void SceneFsmGame::Init(EnterGameParm& parm) {
     CommonSaleModel::Instance().TryPullBundleRes();
     SpecialOfferSaleModel::Instance().TryPullBundleRes();
     AvatarConfig::Instance().ResetRandomNames();
-    GameSpeedRatio = 1;
+    gameSpeedRatio = 1;
     state = State::Resting;
     SceneTotalElapseTime = AdditionalTime = 0;
 
@@ -202,7 +202,7 @@ void SceneFsmGame::Listen() {
 
 void SceneFsmGame::Update(float seconds) {
     if (!lvCollection) return;
-    seconds *= GameSpeedRatio;
+    seconds *= gameSpeedRatio;
     LevelCollection& level = *lvCollection;
     // The level stands still below a window, so that nobody loses guests while reading.
     if (state == State::Running && GameUIController::IsCovered()) Halt(State::Covered);
@@ -236,7 +236,7 @@ std::optional<Vec2> SceneFsmGame::Focus() const {
 }
 
 void SceneFsmGame::SetSpeedRatio(float ratio) {
-    if (ratio > 0) GameSpeedRatio = ratio;
+    if (ratio > 0) gameSpeedRatio = ratio;
 }
 
 // ---- How the level stands
@@ -341,7 +341,7 @@ void SceneFsmGame::SuggestUpgrade() {
 
 void SceneFsmGame::OnGameReset() {
     LevelCollection& level = *lvCollection;
-    GameSpeedRatio = 1;
+    gameSpeedRatio = 1;
     UIWindow* failed = UIManager::Instance().GetUIWindow("Common/LevelFailedUINew");
     if (failed && !failed->IsClosing()) failed->CloseWindowWithinUIMgr();
     if (IsStart()) Halt(State::Paused);              // also after its end

@@ -33,7 +33,7 @@ public:
     void Rest();                                     // back in the lobby, or on the way to the next level
 
     void SetSpeedRatio(float ratio);                 // of levels and hall, until a level restarts; 0 and less is ignored
-    float GetSpeedRatio() const { return GameSpeedRatio; }
+    float GetSpeedRatio() const { return gameSpeedRatio; }
 
     std::shared_ptr<LevelCollection> lvCollection;
     bool EnergyPaid = false;                         // for this try; a win gives it back
@@ -71,6 +71,6 @@ private:
 
     std::vector<Subscription> subscriptions;
     std::unique_ptr<LevelBoosts> boosts;
-    float GameSpeedRatio = 1;
+    float gameSpeedRatio = 1;
     State state = State::Resting;
 };

@@ -23,15 +23,15 @@
 
 void BoostButtons::Bind(GameUIController& owner) {
     hud = &owner;
-    SkatesTimeText = hud->SkatesTS().Find("UnLockState/UsedGroup/TimeText")->Get<Label>();
+    skatesTimeText = hud->SkatesTS().Find("UnLockState/UsedGroup/TimeText")->Get<Label>();
     hud->HappyCandyTS().Get<Button>()->OnClick([this] { OnClickBoost1(); });
     hud->MysticalFoodTS().Get<Button>()->OnClick([this] { OnClickBoost2(); });
     hud->SkatesTS().Get<Button>()->OnClick([this] { OnClickBoost3(); });
 }
 
 void BoostButtons::InitBoosts() {
-    SkatesCD = 0;
-    MysticalFoodLend = 0;
+    skatesCd = 0;
+    mysticalFoodLend = 0;
     RefreshFoodBoostUI();
 }
 
@@ -42,9 +42,9 @@ void BoostButtons::RefreshFoodBoostUI() {
 }
 
 void BoostButtons::UseHappyCandy() { BoostHelper::InitButton(hud->HappyCandyTS(), BoostTypeEnum::E_Candy, false, 0); }
-void BoostButtons::RefreshSkates() { BoostHelper::InitButton(hud->SkatesTS(), BoostTypeEnum::E_Skates, SkatesCD > 0, 0); }
+void BoostButtons::RefreshSkates() { BoostHelper::InitButton(hud->SkatesTS(), BoostTypeEnum::E_Skates, skatesCd > 0, 0); }
 void BoostButtons::RefreshMysticalFood() {
-    BoostHelper::InitButton(hud->MysticalFoodTS(), BoostTypeEnum::E_MysticalFood, false, MysticalFoodLend);
+    BoostHelper::InitButton(hud->MysticalFoodTS(), BoostTypeEnum::E_MysticalFood, false, mysticalFoodLend);
 }
 
 // ---- Taps
@@ -74,20 +74,20 @@ void BoostButtons::OnClickBoost1() {
     EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::TouchBigFoodButton});
     constexpr double pause = 2;
     double now = Clock::Instance().Time();
-    if (now < HappyCandyTime + pause || !CheckBoost(hud->HappyCandyTS(), BoostTypeEnum::E_Candy, 0)) return;
-    HappyCandyTime = now;
+    if (now < happyCandyTime + pause || !CheckBoost(hud->HappyCandyTS(), BoostTypeEnum::E_Candy, 0)) return;
+    happyCandyTime = now;
     GameEventDispatcher::Dispatch(UseBoostEvent{BoostTypeEnum::E_Candy});
 }
 
 void BoostButtons::OnClickBoost2() {
-    if (!CheckBoost(hud->MysticalFoodTS(), BoostTypeEnum::E_MysticalFood, MysticalFoodLend) || !LendMysticalFood()) return;
-    ++MysticalFoodLend;
+    if (!CheckBoost(hud->MysticalFoodTS(), BoostTypeEnum::E_MysticalFood, mysticalFoodLend) || !LendMysticalFood()) return;
+    ++mysticalFoodLend;
     RefreshMysticalFood();
     MasterComponent* chef = MasterComponent::Instance();
     if (!chef) return;
     chef->RefreshHands();
     // So that a double tap doesn't replace the dish in the other hand, or open the shop after the last one.
-    bool last = GameHelper::GetBoostCount(BoostTypeEnum::E_MysticalFood) <= MysticalFoodLend;
+    bool last = GameHelper::GetBoostCount(BoostTypeEnum::E_MysticalFood) <= mysticalFoodLend;
     if (chef->CurHandCount == 2 || last) hud->MysticalFoodTS().Get<Button>()->IgnoreClicks();
 }
 
@@ -106,12 +106,12 @@ bool BoostButtons::LendMysticalFood() {
 }
 
 void BoostButtons::ReturnMysticalFood() {
-    --MysticalFoodLend;
+    --mysticalFoodLend;
     RefreshMysticalFood();
 }
 
 void BoostButtons::OnClickBoost3() {
-    if (SkatesCD > 0) return;                        // the chef wears them; CheckBoost would open the shop if they were the last
+    if (skatesCd > 0) return;                        // the chef wears them; CheckBoost would open the shop if they were the last
     if (CheckBoost(hud->SkatesTS(), BoostTypeEnum::E_Skates, 0)) GameEventDispatcher::Dispatch(UseBoostEvent{BoostTypeEnum::E_Skates});
 }
 
@@ -130,16 +130,16 @@ static void SetChefSpeed(float scale) {
 
 void BoostButtons::UseSkates() {
     const GlobalConfig& global = GameConfigManager::Instance().GlobalConfig;
-    SkatesCD = static_cast<float>(global.PlayerSkatesTime);
+    skatesCd = static_cast<float>(global.PlayerSkatesTime);
     SetChefSpeed(global.PlayerSkatesAdd);
-    SkatesTimeText->SetText("");
+    skatesTimeText->SetText("");
     RefreshSkates();
 }
 
 void BoostButtons::RefreshBoosts(float seconds) {
-    if (SkatesCD <= 0) return;
-    SkatesCD -= seconds;
-    if (SkatesCD > 0) return SkatesTimeText->SetText(CommonUtils::FormatTime(static_cast<int64_t>(SkatesCD), "m:ss"));
+    if (skatesCd <= 0) return;
+    skatesCd -= seconds;
+    if (skatesCd > 0) return skatesTimeText->SetText(CommonUtils::FormatTime(static_cast<int64_t>(skatesCd), "m:ss"));
     SetChefSpeed(1);
     RefreshSkates();
 }

@@ -29,8 +29,8 @@ private:
     void RefreshSkates();
 
     Ref<GameUIController> hud;
-    Ref<Label> SkatesTimeText;
-    double HappyCandyTime = -1000;                   // when the last one was used
-    int MysticalFoodLend = 0;                        // number in the chef's hands; each is paid for when a guest gets it
-    float SkatesCD = 0;                              // seconds; 0 = the chef wears none
+    Ref<Label> skatesTimeText;
+    double happyCandyTime = -1000;                   // when the last one was used
+    int mysticalFoodLend = 0;                        // number in the chef's hands; each is paid for when a guest gets it
+    float skatesCd = 0;                              // seconds; 0 = the chef wears none
 };

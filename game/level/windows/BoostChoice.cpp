@@ -21,7 +21,7 @@ BoostChoice::BoostChoice(Component& window, LevelStartModel& model, std::span<Bo
     for (size_t place = 0; place < this->slots.size(); ++place)
         this->slots[place]->Button->OnClick([this, place] {
             OnBtnBoost(place);
-            if (ShowsTips && std::ranges::count(SelectBoost, place) > 0)
+            if (ShowsTips && std::ranges::count(selectBoost, place) > 0)
                 TipBoxController::ShowTipMsg(Text(this->model.Boosts[place].StaticData->Desc), *this->slots[place]->transform);
         });
     Refresh();
@@ -43,7 +43,7 @@ void BoostChoice::Draw(size_t place) {
     const BoostModel& offer = model.Boosts[place];
     const BoostConfig& boost = *offer.StaticData;
     BoostSlotView& slot = *slots[place];
-    bool chosen = std::ranges::count(SelectBoost, place) > 0, locked = offer.TheBoostState == BoostState::Locked;
+    bool chosen = std::ranges::count(selectBoost, place) > 0, locked = offer.TheBoostState == BoostState::Locked;
     slot.IconImage->SetSprite(boost.AtlasName + ":" + boost.Image);
     slot.IconImage->SetPale(offer.TheBoostState == BoostState::NeedBuy && !sells);
     slot.Image->SetSprite(chosen ? "UICommon:cell_gold" : "UICommon:cell");
@@ -76,7 +76,7 @@ void BoostChoice::OnBtnBoost(size_t place) {
         }
         case BoostState::Enough: break;
     }
-    if (std::erase(SelectBoost, place) == 0) SelectBoost.push_back(place);
+    if (std::erase(selectBoost, place) == 0) selectBoost.push_back(place);
     Draw(place);
 }
 
@@ -84,12 +84,12 @@ void BoostChoice::Choose(BoostTypeEnum boost) {
     Refresh();
     for (size_t place = 0; place < model.Boosts.size(); ++place)
         if (model.Boosts[place].StaticData->BoostId == boost && model.Boosts[place].TheBoostState == BoostState::Enough &&
-            std::ranges::count(SelectBoost, place) == 0)
+            std::ranges::count(selectBoost, place) == 0)
             return OnBtnBoost(place);
 }
 
 std::vector<BoostTypeEnum> BoostChoice::Chosen() const {
     std::vector<BoostTypeEnum> boosts;
-    for (size_t place : SelectBoost) boosts.push_back(model.Boosts[place].StaticData->BoostId);
+    for (size_t place : selectBoost) boosts.push_back(model.Boosts[place].StaticData->BoostId);
     return boosts;
 }

@@ -29,5 +29,5 @@ private:
     LevelStartModel& model;
     std::vector<BoostSlotView*> slots;
     bool sells;
-    std::vector<size_t> SelectBoost;                 // places of the chosen boosts
+    std::vector<size_t> selectBoost;                 // places of the chosen boosts
 };

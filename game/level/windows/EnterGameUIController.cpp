@@ -53,10 +53,10 @@ void EnterGameUIController::PrivateAwake() {
 void EnterGameUIController::Init(std::shared_ptr<LevelCollection> shown, bool withStartGuide, bool retry) {
     level = std::move(shown);
     GameStaticMemberManager::Instance().IsRetryUINow = retry;
-    TheLevelStartModel = std::make_unique<LevelStartModel>(std::make_shared<LevelModel>(std::vector<LevelModel::Level>{level->CopyConfig}));
+    levelStartModel = std::make_unique<LevelStartModel>(std::make_shared<LevelModel>(std::vector<LevelModel::Level>{level->CopyConfig}));
     ShowLevel();
-    targetCells = TargetModel::ShowAll(TheLevelStartModel->Targets, *view.TargetsTransform, level->WorldId);
-    boosts = std::make_unique<BoostChoice>(*this, *TheLevelStartModel, std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View});
+    targetCells = TargetModel::ShowAll(levelStartModel->Targets, *view.TargetsTransform, level->WorldId);
+    boosts = std::make_unique<BoostChoice>(*this, *levelStartModel, std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View});
     ShowActivities();
     ReportFirstPop();
     Tween::Every(1, [this] { SetRedPointUI(); }).On(*this);
@@ -228,7 +228,7 @@ bool EnterGameUIController::GuideTarget() {
     for (const Lesson& lesson : lessons) {
         if (WorldGuideManager::Instance().IsFinished(lesson.step)) continue;
         for (size_t i = 0; i < targetCells.size(); ++i) {
-            const GoaldataConfig& goal = *TheLevelStartModel->Targets[i].StaticData;
+            const GoaldataConfig& goal = *levelStartModel->Targets[i].StaticData;
             if (goal.GoalType != lesson.goalType || goal.GoalID != lesson.goalId) continue;
             WorldGuideData guide;
             guide.step = lesson.step;

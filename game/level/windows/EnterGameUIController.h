@@ -13,7 +13,7 @@ public:
     static constexpr const char* Path = "Common/EnterGameUI";
     // `withStartGuide`: a guide has led here, and goes on to the start button.
     static EnterGameUIController* Open(std::shared_ptr<LevelCollection> level, bool withStartGuide, bool retry = false);
-    int LevelId() const { return TheLevelStartModel->LevelIdx; }
+    int LevelId() const { return levelStartModel->LevelIdx; }
     void ChooseBoost(BoostTypeEnum boost) { boosts->Choose(boost); }
     void Close() override;                           // gives up a retry that was offered
     void OnBtnBoost(size_t place) { boosts->OnBtnBoost(place); }   // as if the player had tapped it
@@ -39,7 +39,7 @@ private:
     void GamePlayBtnGuideNow();
 
     std::shared_ptr<LevelCollection> level;
-    std::unique_ptr<LevelStartModel> TheLevelStartModel;
+    std::unique_ptr<LevelStartModel> levelStartModel;
     std::unique_ptr<BoostChoice> boosts;
     std::vector<Ref<Node>> targetCells;              // in the order of the model's Targets
     Ref<PlayerGroupController> helpers;

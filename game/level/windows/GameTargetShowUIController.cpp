@@ -34,7 +34,7 @@ GameTargetShowUIController* GameTargetShowUIController::Open(LevelCollection& le
 
 void GameTargetShowUIController::Init(LevelCollection& level, std::function<void()> done) {
     levelCollection = &level;
-    mAction = std::move(done);
+    action = std::move(done);
     for (const TargetModel& target : TargetModel::Of(*level.CopyConfig)) AddTarget(target);
     CommonUtils::TweenOpen(*view.RootTransform);
     Sound::Instance().PlayEffect("sfx_ui_GameStart_StartShow");
@@ -49,7 +49,7 @@ void GameTargetShowUIController::AddTarget(const TargetModel& target) {
     cell.NeverTransform->SetActive(target.IsForbidden());
     cell.TitleText->SetText(TargetModel::NameOf(*goal, false));
     cell.CountText->SetText(target.HasNumber() ? fmt::format("x{}", target.Count) : "");
-    Targets.push_back({goal, cell});
+    targets.push_back({goal, cell});
 }
 
 Vec2 GameTargetShowUIController::PlaceInHud(const GameUIController& hud, const GoaldataConfig& goal) {
@@ -60,7 +60,7 @@ Vec2 GameTargetShowUIController::PlaceInHud(const GameUIController& hud, const G
 void GameTargetShowUIController::OnClickClose() {
     GameUIController* hud = UIManager::Instance().GetUIWindow<GameUIController>("Common/GameUI");
     if (!hud || !hud->IsOpen()) hud = GameUIController::Open(*levelCollection);
-    for (const Target& target : Targets) {
+    for (const Target& target : targets) {
         if (!hud) break;
         Node& sign = target.cell.IconTransform->Copy(&Owner());
         sign.Child(0)->SetActive(false);             // its number
@@ -73,7 +73,7 @@ void GameTargetShowUIController::OnClickClose() {
 
 void GameTargetShowUIController::Begin() {
     GrantAdBuffs();
-    auto done = std::exchange(mAction, nullptr);
+    auto done = std::exchange(action, nullptr);
     CloseWindowWithinUIMgr();
     if (done) done();
 }

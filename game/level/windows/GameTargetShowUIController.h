@@ -30,6 +30,6 @@ private:
     static Vec2 PlaceInHud(const GameUIController& hud, const GoaldataConfig& goal);
 
     LevelCollection* levelCollection = nullptr;
-    std::function<void()> mAction;
-    std::vector<Target> Targets;
+    std::function<void()> action;
+    std::vector<Target> targets;
 };

@@ -66,7 +66,7 @@ void GameUIController::PrivateAwake() {
     flights->hud = this;
     view.PauseButtonButton->OnClick([this] { OnClickPauseBtn(); });
     Keep(WindowClosing::Instance().Asked.Add([this](bool& closes) { closes = !AskBeforeQuitting(); }));
-    _guideArrow = GuideArrow::Create(Owner());
+    guideArrow = GuideArrow::Create(Owner());
     StopGuideShow();
 }
 
@@ -74,7 +74,7 @@ void GameUIController::PrivateAwake() {
 
 void GameUIController::Init(::LevelCollection& level) {
     LevelCollection = &level;
-    IsPause = false;
+    isPause = false;
     shownSeconds = shownGuests = -1;
     ResetComboUI();
     boosts->InitBoosts();
@@ -135,7 +135,7 @@ void GameUIController::PrivateInit() {
 }
 
 void GameUIController::Tick(float seconds) {
-    if (IsPause) return;
+    if (isPause) return;
     RefreshRemainCount();
     boosts->RefreshBoosts(seconds);
     // Pauses the level if the player is in another window for more than a moment.
@@ -150,12 +150,12 @@ void GameUIController::ForceRefresh() {
 }
 
 void GameUIController::Pause() {
-    IsPause = true;
+    isPause = true;
     SwitchTimeSound(false);
 }
 
 void GameUIController::Resume() {
-    IsPause = false;
+    isPause = false;
     SwitchTimeSound(clockWarning);
 }
 
@@ -190,13 +190,13 @@ void GameUIController::ShowTime(float remaining, float total) {
         if (warning) view.TimerGroupAnimation->Play();
         else view.TimerGroupAnimation->Stop();
     }
-    SwitchTimeSound(warning && !IsPause);
+    SwitchTimeSound(warning && !isPause);
 }
 
 void GameUIController::SwitchTimeSound(bool on) {
-    if (on == (SoundID != -1)) return;
-    if (on) SoundID = Sound::Instance().PlayEffect("sfx_common_ClockAnimation", true);
-    else Sound::Instance().StopEffect(std::exchange(SoundID, -1));
+    if (on == (soundId != -1)) return;
+    if (on) soundId = Sound::Instance().PlayEffect("sfx_common_ClockAnimation", true);
+    else Sound::Instance().StopEffect(std::exchange(soundId, -1));
 }
 
 GlobalLimitType GameUIController::WhatRanOut() const {
@@ -335,7 +335,7 @@ Vec2 GameUIController::GuidePoint(int areaId, Customer* customer) const {
 }
 
 void GameUIController::ShowGuideArrow(int areaId, Customer* customer) {
-    if (_guideArrow) _guideArrow->PointTo(GuidePoint(areaId, customer), 60, GuideArrowType::Finger);
+    if (guideArrow) guideArrow->PointTo(GuidePoint(areaId, customer), 60, GuideArrowType::Finger);
 }
 
 void GameUIController::ShowGuideMask(int areaId, Customer* customer) {
@@ -347,7 +347,7 @@ void GameUIController::ShowGuideMask(int areaId, Customer* customer) {
 }
 
 void GameUIController::StopGuideShow() {
-    if (_guideArrow) _guideArrow->Hide();
+    if (guideArrow) guideArrow->Hide();
     view.GuideMaskTransform->SetActive(false);
 }
 

@@ -103,12 +103,12 @@ private:
     Ref<BoostButtons> boosts;
     Ref<ScoreFlights> flights;
     Ref<ActivityGoalBar> goalBar;                    // an event's own bar, in place of the common one
-    Ref<GuideArrow> _guideArrow;
+    Ref<GuideArrow> guideArrow;
     Subscription back, boostStore;
     Tween progress, limitProgress;
-    bool IsPause = false;
+    bool isPause = false;
     bool clockWarning = false;
-    int SoundID = -1;                                // of the ticking clock
+    int soundId = -1;                                // of the ticking clock
     float unfocusedTime = 0;                         // seconds since the player left the game's window
     int64_t shownSeconds = -1;
     int shownGuests = -1, shownScore = 0;

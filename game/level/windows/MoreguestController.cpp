@@ -43,23 +43,23 @@ void MoreguestController::PrivateAwake() {
 void MoreguestController::Init(LevelCollection& lost) {
     level = &lost;
     const LevelResult& result = *level->LevelResult;
-    BoostType = result.TriggeredFailedType != GameFailedTypeEnum::E_None ? BoostTypeEnum::E_Resurgence
+    boostType = result.TriggeredFailedType != GameFailedTypeEnum::E_None ? BoostTypeEnum::E_Resurgence
                 : result.TriggeredEndType == GlobalLimitType::TimeOut    ? BoostTypeEnum::E_AddTime
                                                                          : BoostTypeEnum::E_AddCustomer;
-    const BoostConfig* row = FindRow(*level->BoostConfigs, BoostType, &BoostConfig::BoostId);
+    const BoostConfig* row = FindRow(*level->BoostConfigs, boostType, &BoostConfig::BoostId);
     if (!row) return;
-    std::string text = BoostType == BoostTypeEnum::E_Resurgence ? "secondchance" : BoostType == BoostTypeEnum::E_AddTime ? "time" : "customer";
-    int amount = BoostType == BoostTypeEnum::E_AddTime ? LevelBoosts::SecondsPerChance(row->Duration) : LevelBoosts::GuestsPerChance();
+    std::string text = boostType == BoostTypeEnum::E_Resurgence ? "secondchance" : boostType == BoostTypeEnum::E_AddTime ? "time" : "customer";
+    int amount = boostType == BoostTypeEnum::E_AddTime ? LevelBoosts::SecondsPerChance(row->Duration) : LevelBoosts::GuestsPerChance();
     view.TitleTextText->SetTerm("&key.Game_more_" + text + "_title");
     view.OfferText->SetText(Text("&key.Game_more_" + text + "_tips", amount));
     view.VideoOfferText->SetText(Text("&key.Game_more_" + text + "_tips", amount / 3));
     view.IconImage->SetSprite("UICommon:" + row->Image);
 
-    bool video = AdLogicManager::Instance().ShouldShowRV(RewardedVideoPositionEnum::E_GameBoost, true) && BoostType != BoostTypeEnum::E_Resurgence &&
+    bool video = AdLogicManager::Instance().ShouldShowRV(RewardedVideoPositionEnum::E_GameBoost, true) && boostType != BoostTypeEnum::E_Resurgence &&
                  GameStaticMemberManager::Instance().SecondChanceBoostTime <= GameCommonConst::C_UseSecondChanceVideoLimit;
     view.VideoButtonTransform->SetActive(video);
-    int held = GameHelper::GetBoostCount(BoostType);
-    currentBoostPrice = GameHelper::GetBoostPriceInGame(*level, BoostType);
+    int held = GameHelper::GetBoostCount(boostType);
+    currentBoostPrice = GameHelper::GetBoostPriceInGame(*level, boostType);
     view.HeldText->SetText(Text("UI_revive_held", held));
     view.CostText->SetText(std::to_string(currentBoostPrice));
     view.ButtonOKTransform->SetActive(held > 0);
@@ -67,7 +67,7 @@ void MoreguestController::Init(LevelCollection& lost) {
 }
 
 void MoreguestController::OnClickOk() {
-    if (GameHelper::UseBoost(BoostType)) CloseWindowWithinUIMgr();
+    if (GameHelper::UseBoost(boostType)) CloseWindowWithinUIMgr();
 }
 
 void MoreguestController::OnClickBuy() {
@@ -77,8 +77,8 @@ void MoreguestController::OnClickBuy() {
     if (!DiamondModel::Instance().CostDiamond(currentBoostPrice, reason))
         return store.OpenStore(UIWindowType::Normal, StoreType::Giftbag,
                                {.placement = MonetizationIAPEventPlacement::PlacementLevelFail, .data1 = levelId});
-    store.AddBoostBuyCount(BoostType, 1);
-    store.AddBoost(BoostType, 1, reason);
+    store.AddBoostBuyCount(boostType, 1);
+    store.AddBoost(boostType, 1, reason);
     OnClickOk();
 }
 
@@ -86,8 +86,8 @@ void MoreguestController::OnClickVideo() {
     auto ended = [this](bool watched) {
         if (!watched) return Close();
         AdLogicManager::ReportReward(RewardedVideoPositionEnum::E_GameBoost,
-                                     {.data1 = BoostType == BoostTypeEnum::E_AddTime ? "E_AddTime" : "E_AddCustomer"});
-        GameEventDispatcher::Dispatch(UseVideoBoostEvent{BoostType});
+                                     {.data1 = boostType == BoostTypeEnum::E_AddTime ? "E_AddTime" : "E_AddCustomer"});
+        GameEventDispatcher::Dispatch(UseVideoBoostEvent{boostType});
         CloseWindowWithinUIMgr();
     };
     AdLogicManager::Instance().TryShowRewardedVideo(RewardedVideoPositionEnum::E_GameBoost, OwnedBy(*this, ended));

@@ -20,6 +20,6 @@ private:
     void OnClickVideo();
 
     LevelCollection* level = nullptr;
-    BoostTypeEnum BoostType{};
+    BoostTypeEnum boostType{};
     int currentBoostPrice = 0;                       // diamonds
 };

@@ -30,12 +30,12 @@ static int64_t CoolDown() {
 void PlayerGroupController::Init(const LevelCollection& level) {
     if (!view.FindChildren(Owner(), false)) return;
     view.TipIconImage->SetSprite(CommonUtils::GetCurWorldCoinImage());
-    view.LeftButtonButton->OnClick([this] { Controller->MoveItem(-1); });
-    view.RightButtonButton->OnClick([this] { Controller->MoveItem(1); });
-    Controller = view.transform->Add<FScrollPage>();
-    Controller->Content = &*view.ContentTransform;
-    Controller->ScrollSize = pageSize;
-    Controller->Margin = {10, 0};
+    view.LeftButtonButton->OnClick([this] { scrollPage->MoveItem(-1); });
+    view.RightButtonButton->OnClick([this] { scrollPage->MoveItem(1); });
+    scrollPage = view.transform->Add<FScrollPage>();
+    scrollPage->Content = &*view.ContentTransform;
+    scrollPage->ScrollSize = pageSize;
+    scrollPage->Margin = {10, 0};
     onlyOwnHelper = level.IsMap99;
     for (Node* arrow : {&*view.LeftButtonTransform, &*view.RightButtonTransform}) arrow->SetActive(!onlyOwnHelper);
     Refresh({});
@@ -67,7 +67,7 @@ void PlayerGroupController::Refresh(const std::vector<GuildHelperInfo>& helpers)
     view.CountText->SetText(fmt::format("{}/{}", members, most));
     std::vector<Node*> nodes;
     for (Page& page : pages) nodes.push_back(&*page.node);
-    Controller->Init(0, nodes, [this](int index) { Show(index); });
+    scrollPage->Init(0, nodes, [this](int index) { Show(index); });
     Show(0);
 }
 

@@ -31,7 +31,7 @@ private:
     void GetHelpers();                               // who can come now
 
     HelperPagesView view;
-    Ref<FScrollPage> Controller;
+    Ref<FScrollPage> scrollPage;
     std::vector<Page> pages;
     Ref<Image> askButton;                            // the button of the last page
     int members = 0;

@@ -40,14 +40,14 @@ bool PlotProgressUINewController::Check(LevelCollection& won) {
     return true;
 }
 
-void PlotProgressUINewController::OnCloseWindow(bool) { Sound::Instance().StopEffect(_progressSoundId); }
+void PlotProgressUINewController::OnCloseWindow(bool) { Sound::Instance().StopEffect(progressSoundId); }
 
 Routine PlotProgressUINewController::CheckAnimation(RewardList opened) {
     constexpr float growTime = 0.7f, restTime = 0.3f;
-    _progressSoundId = Sound::Instance().PlayEffect("sfx_ui_Utility_ProcessBar", true);
+    progressSoundId = Sound::Instance().PlayEffect("sfx_ui_Utility_ProcessBar", true);
     view.RovaSprintGroupView.transform->Get<RovaSprintGroupController>()->Advance(growTime);
     co_await Seconds(growTime);
-    Sound::Instance().StopEffect(_progressSoundId);
+    Sound::Instance().StopEffect(progressSoundId);
     if (opened.Empty()) co_await Seconds(restTime);
     std::function<void()> exit = [this] { Run(Exit()); };
     RovaSprintOpenBoxUIController::Open(opened, OwnedBy(*this, exit));

@@ -20,5 +20,5 @@ private:
     Routine CheckAnimation(RewardList opened);
     Routine Exit();
 
-    int _progressSoundId = -1;
+    int progressSoundId = -1;
 };

@@ -17,8 +17,8 @@ void RovaSprintGroupController::Init(int mapId) { Init(mapId, ClientMgr::Instanc
 
 void RovaSprintGroupController::Init(int mapId, int levelId) {
     if (!view.transform && !view.FindChildren(Owner(), false)) return;
-    mLevelid = levelId;
-    model.Init1(mapId, mLevelid);
+    shownLevelId = levelId;
+    model.Init1(mapId, shownLevelId);
     Owner().SetActive(!model.mAllCfgs.empty());
     bool finished = model.mCurCfgs.empty();
     view.UnfinishedStateTransform->SetActive(!finished);
@@ -26,13 +26,13 @@ void RovaSprintGroupController::Init(int mapId, int levelId) {
     CommonUtils::DestroyAllChildren(*view.BoxesTransform);
     if (finished) return;
 
-    view.ProgressImage->SetFill(ProgressAt(mLevelid));
+    view.ProgressImage->SetFill(ProgressAt(shownLevelId));
     for (const StageRewardConfig* box : model.mCurCfgs) AddBox(*box);
 }
 
 void RovaSprintGroupController::Advance(float seconds) {
     if (model.mCurCfgs.empty()) return;
-    Tween::Value(ProgressAt(mLevelid), ProgressAt(mLevelid + 1), seconds, [this](float part) {
+    Tween::Value(ProgressAt(shownLevelId), ProgressAt(shownLevelId + 1), seconds, [this](float part) {
         view.ProgressImage->SetFill(part);
     }).On(*this);
 }
@@ -49,7 +49,7 @@ void RovaSprintGroupController::AddBox(const StageRewardConfig& box) {
     shown.transform->SetLocal({bar.Size().x * (ProgressAt(box.LevelId) - 0.5f), 0});
     shown.IconImage->SetSprite(box.RewardBoxType == 1 ? "UICommon:icon_chest" : "UICommon:icon_gift");
     shown.PointsText->SetText(std::to_string(CommonUtils::GetLevelIndex(box.LevelId) - 1));
-    shown.TickTransform->SetActive(mLevelid >= box.LevelId);
+    shown.TickTransform->SetActive(shownLevelId >= box.LevelId);
     if (box.Stage == model.NeedAnimStage) Tween::Scale(*shown.transform, 1.05f, 0.6f).Ease(Ease::InOutSine).BackAndForth();
 
     shown.Button->OnClick([rewards = StageRewardModel::RewardsOf(box), at = Ref<Node>(*shown.transform)] {

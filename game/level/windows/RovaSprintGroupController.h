@@ -18,5 +18,5 @@ private:
 
     RovaSprintGroupView view;
     StageRewardModel model;
-    int mLevelid = 0;                                // the level that the bar shows
+    int shownLevelId = 0;                            // the level that the bar shows
 };

@@ -14,24 +14,24 @@
 
 void KeyBoxController::Init(KeyBoxModel model) {
     if (!view.FindChildren(Owner(), false)) return;
-    BoxModel = std::move(model);
+    boxModel = std::move(model);
     view.Button->OnClick([this] { Onclick(); });
     Refresh();
 }
 
 void KeyBoxController::Refresh() {
-    if (!BoxModel.TheLevelModel) return;
+    if (!boxModel.TheLevelModel) return;
     int keys = KeyModel::Instance().KeyCount();
-    view.KeysText->SetText(fmt::format("{}/{}", keys, BoxModel.NeedKeyCount));
-    bool full = keys >= BoxModel.NeedKeyCount;
+    view.KeysText->SetText(fmt::format("{}/{}", keys, boxModel.NeedKeyCount));
+    bool full = keys >= boxModel.NeedKeyCount;
     view.GlowTransform->SetActive(full);
     if (full && ClientMgr::Instance().CurrWorldId() == 1) StartGuider();
 }
 
 void KeyBoxController::Onclick() {
-    const CopyConfig* level = BoxModel.TheLevelModel->StaticData();
-    if (!level || KeyModel::Instance().KeyCount() < BoxModel.NeedKeyCount) {
-        Fragment1Controller::Open(BoxModel);
+    const CopyConfig* level = boxModel.TheLevelModel->StaticData();
+    if (!level || KeyModel::Instance().KeyCount() < boxModel.NeedKeyCount) {
+        Fragment1Controller::Open(boxModel);
         return;
     }
     view.Button->SetInteractable(false);
@@ -39,7 +39,7 @@ void KeyBoxController::Onclick() {
     Tween::ShakeScale(Owner(), 1.6f, 0.12f, 8).RealTime();
     Tween::After(2, [this, id = level->LevelId] {
         view.Button->SetInteractable(true);
-        ClientMgr::Instance().UnlockRoundByLevelId(id, BoxModel.NeedKeyCount, true);
+        ClientMgr::Instance().UnlockRoundByLevelId(id, boxModel.NeedKeyCount, true);
     }).On(*this).RealTime();
 }
 

@@ -23,5 +23,5 @@ private:
     void StartGuider();
 
     BoxDotView view;
-    KeyBoxModel BoxModel;
+    KeyBoxModel boxModel;
 };

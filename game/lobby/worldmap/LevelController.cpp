@@ -100,8 +100,8 @@ void LevelController::ShowKeyBox() {
     Owner().SetActive(false);
     Node* slot = Owner().Parent();
     if (!slot) return;
-    ThisKeyBoxCtr = slot->GetBelow<KeyBoxController>();
-    if (ThisKeyBoxCtr) return ThisKeyBoxCtr->Refresh();
+    keyBoxCtr = slot->GetBelow<KeyBoxController>();
+    if (keyBoxCtr) return keyBoxCtr->Refresh();
     Node* box = Templates::Instance().Make("UI/Common/BoxDot", slot);
     if (!box) return;
     box->SetName("Box");
@@ -109,7 +109,7 @@ void LevelController::ShowKeyBox() {
     const RoundModel* round = world ? world->GetRoundModelByLevelIdx(TheLevelModel->Idx()) : nullptr;
     const RoundModel* before = round ? world->GetRoundModelByRoundId(round->StaticData->Id - 1) : nullptr;
     auto& controller = box->GetOrAdd<KeyBoxController>();
-    ThisKeyBoxCtr = controller;
+    keyBoxCtr = controller;
     controller.Init({TheLevelModel, before ? before->StaticData->UnlockFragmentCount : 0});
 }
 

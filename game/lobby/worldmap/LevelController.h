@@ -30,5 +30,5 @@ private:
     static Routine Guide(Ref<LevelController> dot, GuideStepEnum step);
 
     LevelDotView view;
-    Ref<KeyBoxController> ThisKeyBoxCtr;
+    Ref<KeyBoxController> keyBoxCtr;
 };

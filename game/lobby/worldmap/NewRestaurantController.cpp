@@ -48,25 +48,25 @@ bool NewRestaurantController::SetData(int mapId) {
     const WorldModel* world = ClientMgr::Instance().GetWorldModel();
     RestaurantModel* restaurant = world ? world->GetRestaurantModelById(mapId) : nullptr;
     if (!restaurant) return false;
-    mRestaurantModel = restaurant->shared_from_this();
-    mRestaurantModel->Refresh();
+    restaurantModel = restaurant->shared_from_this();
+    restaurantModel->Refresh();
     if (IsDone()) return false;
 
-    view.TitleTextText->SetText(Text(mRestaurantModel->mMapConfig->MapName));
+    view.TitleTextText->SetText(Text(restaurantModel->mMapConfig->MapName));
     const MapConfig* before = GameConfigManager::Instance().GetMapconfig(mapId - 1);
     if (before) view.UnlockText->SetText(Format(Text("UI_WorldMap_UnlockInfo"), Text(before->MapName), before->LevelCount));
-    bool locked = mRestaurantModel->RestauState == RestaurantState::Locked && !BetweenLevels();
-    view.ProgressText->SetText(fmt::format("{}/{}", locked ? 0 : KeyModel::Instance().KeyCount(), mRestaurantModel->NeedKeyCount));
+    bool locked = restaurantModel->RestauState == RestaurantState::Locked && !BetweenLevels();
+    view.ProgressText->SetText(fmt::format("{}/{}", locked ? 0 : KeyModel::Instance().KeyCount(), restaurantModel->NeedKeyCount));
     ShowPictures();
     failed = false;
     Refresh();
 
     listening.clear();
-    listening.push_back(mRestaurantModel->OnDownloading.Add([this](float rate) {
+    listening.push_back(restaurantModel->OnDownloading.Add([this](float rate) {
         if (!view.DownloadGroupTransform->Active()) Refresh();   // the download has begun by itself
         ShowProgress(rate);
     }));
-    listening.push_back(mRestaurantModel->OnDownloadFinished.Add([this](bool success) {
+    listening.push_back(restaurantModel->OnDownloadFinished.Add([this](bool success) {
         failed = !success;
         Refresh();
     }));
@@ -76,12 +76,12 @@ bool NewRestaurantController::SetData(int mapId) {
 
 // An open restaurant may still have to be downloaded.
 bool NewRestaurantController::IsDone() const {
-    return mRestaurantModel->RestauState == RestaurantState::Unlocked &&
-           (BetweenLevels() || mRestaurantModel->RestauResState == RestaurantResourceState::Downloaded);
+    return restaurantModel->RestauState == RestaurantState::Unlocked &&
+           (BetweenLevels() || restaurantModel->RestauResState == RestaurantResourceState::Downloaded);
 }
 
 void NewRestaurantController::ShowPictures() {
-    const std::string& name = mRestaurantModel->StaticData->MapUnlockImage;
+    const std::string& name = restaurantModel->StaticData->MapUnlockImage;
     if (name.empty()) return;
     std::string sprite = fmt::format("World{0}Atlas/World{0}Atlas:{1}", ClientMgr::Instance().CurrWorldId(), name);
     view.HouseImage->SetSprite(sprite);
@@ -91,11 +91,11 @@ void NewRestaurantController::ShowPictures() {
 
 void NewRestaurantController::Refresh() {
     bool between = BetweenLevels();
-    RestaurantState state = mRestaurantModel->RestauState;
-    RestaurantResourceState resources = between ? RestaurantResourceState::Downloaded : mRestaurantModel->RestauResState;
+    RestaurantState state = restaurantModel->RestauState;
+    RestaurantResourceState resources = between ? RestaurantResourceState::Downloaded : restaurantModel->RestauResState;
     if (IsDone()) return Close();
     bool here = resources == RestaurantResourceState::Downloaded;
-    bool enough = (between || state == RestaurantState::NextLocked) && KeyModel::Instance().KeyCount() >= mRestaurantModel->NeedKeyCount;
+    bool enough = (between || state == RestaurantState::NextLocked) && KeyModel::Instance().KeyCount() >= restaurantModel->NeedKeyCount;
     view.DownloadButtonTransform->SetActive(resources == RestaurantResourceState::NeedDownload);
     view.FailureTransform->SetActive(failed && resources == RestaurantResourceState::NeedDownload);
     view.DownloadGroupTransform->SetActive(resources == RestaurantResourceState::Downloading);
@@ -122,20 +122,20 @@ void NewRestaurantController::Guide() {
 }
 
 void NewRestaurantController::OnDownloadButton() {
-    if (mRestaurantModel->RestauResState != RestaurantResourceState::NeedDownload) return;
+    if (restaurantModel->RestauResState != RestaurantResourceState::NeedDownload) return;
     if (!VersionManager::Instance().GoOnline()) {
         NoticeController::Open(*this, {.DescString = Text("UI_no_internet_tips")});
         return;
     }
-    mRestaurantModel->DownloadRes();
+    restaurantModel->DownloadRes();
     Refresh();
 }
 
 void NewRestaurantController::OnEnterButton() {
-    int mapId = mRestaurantModel->StaticData->MapId;
+    int mapId = restaurantModel->StaticData->MapId;
     ClientMgr& client = ClientMgr::Instance();
     if (!client.UnlockRestaurant(mapId)) {
-        mRestaurantModel->Refresh();
+        restaurantModel->Refresh();
         return Refresh();
     }
     if (WorldPartController* part = WorldController::Instance() ? WorldController::Instance()->Part(mapId) : nullptr) part->PlayUnlock();

@@ -24,7 +24,7 @@ private:
     void OnDownloadButton();
     void OnEnterButton();
 
-    std::shared_ptr<RestaurantModel> mRestaurantModel;
+    std::shared_ptr<RestaurantModel> restaurantModel;
     std::vector<Subscription> listening;                    // to the restaurant's download
     bool failed = false;                                    // the last download has failed
 };

@@ -44,7 +44,7 @@ void UINewWorldController::PrivateAwake() {
 }
 
 void UINewWorldController::Show(int worldId) {
-    WantWorldId = worldId;
+    wantWorldId = worldId;
     const MapConfig* last = GameConfigManager::Instance().GetMapconfig(WorldConfigManager::Instance().GetLastMapID(worldId - 1));
     Fare fare = WorldModel::FareTo(worldId);
     hasKey = fare.keys;
@@ -76,7 +76,7 @@ bool UINewWorldController::IsFirstJourney() const {
 }
 
 void UINewWorldController::Refresh() {
-    bool here = !downloading && (MapDownloadMgr::AreDownloaded(MapDownloadMgr::WorldMapBundles(WantWorldId)) || IsFirstJourney());
+    bool here = !downloading && (MapDownloadMgr::AreDownloaded(MapDownloadMgr::WorldMapBundles(wantWorldId)) || IsFirstJourney());
     view.DownloadingTransform->SetActive(downloading);
     view.DownloadButtonTransform->SetActive(!here && !downloading);
     view.EnterButtonTransform->SetActive(here && hasKey >= needKey);
@@ -88,14 +88,14 @@ void UINewWorldController::ShowProgress(float part) {
     view.PercentageText->SetText(fmt::format("{:.2f}%", part * 100));
 }
 
-std::string UINewWorldController::DownloadTag() const { return fmt::format("world{}", WantWorldId); }
+std::string UINewWorldController::DownloadTag() const { return fmt::format("world{}", wantWorldId); }
 
 void UINewWorldController::OnBtnDownload() {
     if (!VersionManager::Instance().GoOnline()) {
         NoticeController::Open(*this, {.DescString = Text("UI_no_internet_tips")});
         return;
     }
-    ZIRA::Instance().SendGameEvent(GameEventType::GameEventDownloadWorld, std::to_string(WantWorldId));
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventDownloadWorld, std::to_string(wantWorldId));
     Download();
 }
 
@@ -110,7 +110,7 @@ void UINewWorldController::Download() {
         view.FailureTransform->SetActive(!success);
         Refresh();
     };
-    MapDownloadMgr::Instance().Download(DownloadTag(), MapDownloadMgr::WorldMapBundles(WantWorldId), OwnedBy(*this, progress),
+    MapDownloadMgr::Instance().Download(DownloadTag(), MapDownloadMgr::WorldMapBundles(wantWorldId), OwnedBy(*this, progress),
                                         OwnedBy(*this, done));
 }
 
@@ -120,22 +120,22 @@ void UINewWorldController::OnBtnFindKey() {
 }
 
 void UINewWorldController::OnBtnUnlock() {
-    if (!ClientMgr::Instance().UnlockNewWorld(WantWorldId)) return Refresh();
-    RewardNWInfinityEnergyController::Open({ItemChangeReason::UnlockWorld, std::to_string(WantWorldId)});
+    if (!ClientMgr::Instance().UnlockNewWorld(wantWorldId)) return Refresh();
+    RewardNWInfinityEnergyController::Open({ItemChangeReason::UnlockWorld, std::to_string(wantWorldId)});
     WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_OpenNewWorld);
     ReportUnlocked();
 }
 
 void UINewWorldController::ReportUnlocked() const {
-    ZIRA::Instance().SendGameEvent(GameEventType::GameEventUnlockWorld, std::to_string(WantWorldId));
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventUnlockWorld, std::to_string(wantWorldId));
     Sound::Instance().PlayEffect("sfx_newmap_unlock");
 }
 
 void UINewWorldController::OnBtnEnter() {
     ClientMgr& client = ClientMgr::Instance();
-    bool paid = client.UnlockNewWorld(WantWorldId);
-    if (!paid && client.WorldIdMax() < WantWorldId) {       // too few keys after all
-        hasKey = WorldModel::FareTo(WantWorldId).keys;
+    bool paid = client.UnlockNewWorld(wantWorldId);
+    if (!paid && client.WorldIdMax() < wantWorldId) {       // too few keys after all
+        hasKey = WorldModel::FareTo(wantWorldId).keys;
         return Refresh();
     }
     if (paid) {
@@ -144,5 +144,5 @@ void UINewWorldController::OnBtnEnter() {
     }
     WorldController* map = WorldController::Instance();
     if (WorldPartController* last = map ? map->LastPart() : nullptr) last->OnBtnNextWorld();
-    else client.BeforeEnterWorld({.WorldId = WantWorldId, .IsOtherEnter = true});
+    else client.BeforeEnterWorld({.WorldId = wantWorldId, .IsOtherEnter = true});
 }

@@ -22,7 +22,7 @@ private:
     void OnBtnEnter();
     void ReportUnlocked() const;
 
-    int WantWorldId = -1;
+    int wantWorldId = -1;
     int hasKey = 0, needKey = 0;                            // when they were last looked up
     bool downloading = false;
 };

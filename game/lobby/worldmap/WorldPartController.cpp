@@ -33,8 +33,8 @@ static std::string Keys(int needed) { return fmt::format("{}/{}", KeyModel::Inst
 bool WorldPartController::Init(const WorldPartModel& part, const EnterWorldParm& parm) {
     ClientMgr& client = ClientMgr::Instance();
     MapId = part.StaticData->Id;
-    NextWoldId = client.CurrWorldId() + 1;
-    PreWorldId = client.CurrWorldId() - 1;
+    nextWorldId = client.CurrWorldId() + 1;
+    preWorldId = client.CurrWorldId() - 1;
     RestaurantModel* restaurant = client.GetWorldModel()->GetRestaurantModelById(MapId);
     if (!restaurant || !view.FindChildren(Owner())) return false;
     TheRestaurantModel = restaurant->shared_from_this();
@@ -47,8 +47,8 @@ bool WorldPartController::Init(const WorldPartModel& part, const EnterWorldParm&
         node->SetActive(WorldModel::Exists(worldId));
         if (Button* button = node->Get<Button>()) button->OnClick([this, go] { (this->*go)(); });
     };
-    way("NextButton", NextWoldId, &WorldPartController::OnBtnNextWorld);
-    way("BackButton", PreWorldId, &WorldPartController::OnBtnPreWorld);
+    way("NextButton", nextWorldId, &WorldPartController::OnBtnNextWorld);
+    way("BackButton", preWorldId, &WorldPartController::OnBtnPreWorld);
 
     Reputation = view.WorldPartReputationUITransform->Add<ReputationInworldController>();
     Reputation->Init(MapId);
@@ -100,8 +100,8 @@ void WorldPartController::Show(Look look) {
 void WorldPartController::RefreshNexButton() {
     Node* next = NextButton();
     if (!next || !next->Active()) return;
-    Fare fare = WorldModel::FareTo(NextWoldId);
-    bool open = ClientMgr::Instance().WorldIdMax() >= NextWoldId, canGo = open || fare.CanPay();
+    Fare fare = WorldModel::FareTo(nextWorldId);
+    bool open = ClientMgr::Instance().WorldIdMax() >= nextWorldId, canGo = open || fare.CanPay();
     auto show = [&](const char* group, const char* label, bool shown, const std::string& text) {
         CommonUtils::SetVisible(next->Find(group), shown);
         Node* node = next->Find(label);
@@ -142,11 +142,11 @@ void WorldPartController::Travel(const char* button, int worldId, bool toEnd) {
 }
 
 void WorldPartController::OnBtnNextWorld() {
-    if (ClientMgr::Instance().WorldIdMax() >= NextWoldId) Travel("NextButton", NextWoldId, false);
-    else UINewWorldController::Open(NextWoldId, UIWindowType::Fixed);
+    if (ClientMgr::Instance().WorldIdMax() >= nextWorldId) Travel("NextButton", nextWorldId, false);
+    else UINewWorldController::Open(nextWorldId, UIWindowType::Fixed);
 }
 
-void WorldPartController::OnBtnPreWorld() { Travel("BackButton", PreWorldId, true); }
+void WorldPartController::OnBtnPreWorld() { Travel("BackButton", preWorldId, true); }
 
 void WorldPartController::OnBtnComingSoon(Component& owner) {
     NoticeController::Open(owner, {.DescString = Text("UI_waiting_new_levels_text"),

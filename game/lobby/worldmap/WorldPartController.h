@@ -35,6 +35,6 @@ private:
     void Travel(const char* button, int worldId, bool toEnd);
 
     WorldPartView view;
-    int NextWoldId = 0, PreWorldId = 0;
+    int nextWorldId = 0, preWorldId = 0;
     std::optional<Look> shown;
 };

@@ -13,18 +13,18 @@
 // ---- Opening and closing the hall
 
 void Dining::FindRoot() {
-    if (!mDiningRoot) mDiningRoot = Scene::Instance().Find("GameOut");
+    if (!root) root = Scene::Instance().Find("GameOut");
 }
 
 void Dining::PrepareFood(int mapId) {
-    if (std::exchange(mFoodsInitDone, true)) return;
+    if (std::exchange(foodsInitDone, true)) return;
     FindRoot();
     auto tables = DiningConfigManager::Instance().GetDiningNavCfg(mapId);
-    if (!tables || !mDiningRoot) return;
+    if (!tables || !root) return;
     for (const NPCplayerConfig& action : tables->npcplayerconfig) {
         if (action.foodHungPath.empty() || action.foodHungName.empty()) continue;
-        std::vector<Ref<Node>>& foods = mPlayerFoods[action.ID];
-        Node* table = mDiningRoot->Find(action.foodHungPath);
+        std::vector<Ref<Node>>& foods = playerFoods[action.ID];
+        Node* table = root->Find(action.foodHungPath);
         if (!table) continue;
         for (Node* food : table->Children()) food->SetActive(false);
         for (std::string_view name : Split(action.foodHungName, '&'))
@@ -39,52 +39,52 @@ void Dining::Prepare(int worldId, int mapId, const std::string& mapRoot) {
     }
     if (open) ClearData();
     isRefresh = true;
-    mElapsed = 0;
-    mSuspend = false;
-    if (Node* restaurant = Scene::Instance().Find(mapRoot)) mDiningRoot = restaurant->FindBelow("GameOut");
+    elapsed = 0;
+    suspend = false;
+    if (Node* restaurant = Scene::Instance().Find(mapRoot)) root = restaurant->FindBelow("GameOut");
     PrepareFood(mapId);
-    mNPCAttrCfgs = GameConfigManager::Instance().GetNPCAttrConfigs(worldId, mapId);
-    if (!Path.Init(DiningConfigManager::Instance().GetDiningNavCfg(mapId), mDiningRoot.Get())) return;
+    npcAttrCfgs = GameConfigManager::Instance().GetNPCAttrConfigs(worldId, mapId);
+    if (!Path.Init(DiningConfigManager::Instance().GetDiningNavCfg(mapId), root.Get())) return;
     open = true;
     Guests.Init();
     const WorldMapConfig* restaurant = WorldConfigManager::Instance().GetWorldMapConfig(mapId);
     std::vector<std::string_view> unwelcome;
     if (restaurant) unwelcome = Split(restaurant->CustomerBlackList, '#');
-    for (auto& [name, looks] : mNPCAttrCfgs)
+    for (auto& [name, looks] : npcAttrCfgs)
         if (looks->asDiners != 1 && NPCConfigManager::Instance().NPCActionConfigsMap.Find(name) &&
             std::ranges::find(unwelcome, name) == unwelcome.end() && !Guests.IsSpecialCustomer(name))
-            mCandidateNames.push_back(name);
+            candidateNames.push_back(name);
     for (int i = 0; i < GameConfigManager::Instance().GlobalConfig.GameOutNPC; ++i) RefreshNPC(true);
     SortByDepth();                                   // the hall is visible before the first OnUpdate
 }
 
 void Dining::ClearData() {
-    isRefresh = mFoodsInitDone = open = false;
+    isRefresh = foodsInitDone = open = false;
     Guests.Clear();
     Path = {};
-    mTimes.clear();
-    mPreTimes.clear();
-    mMounts.clear();
-    mClipMounts.clear();
-    mPlayerFoods.clear();
-    mCandidateNames.clear();
-    mDiningRoot = nullptr;
+    times.clear();
+    preTimes.clear();
+    mounts.clear();
+    clipMounts.clear();
+    playerFoods.clear();
+    candidateNames.clear();
+    root = nullptr;
 }
 
 void Dining::Suspend() {
-    mSuspend = true;
+    suspend = true;
     Guests.Suspend();
     ShowTables(false);
 }
 
 void Dining::Resume() {
-    mSuspend = false;
+    suspend = false;
     Guests.Resume();
     ShowTables(true);
 }
 
 void Dining::ShowTables(bool shown) {
-    for (const auto& [action, foods] : mPlayerFoods)
+    for (const auto& [action, foods] : playerFoods)
         for (const Ref<Node>& food : foods)
             if (food) food->Parent()->SetActive(shown);
 }
@@ -92,12 +92,12 @@ void Dining::ShowTables(bool shown) {
 // ---- While the hall runs
 
 void Dining::OnUpdate(float seconds) {
-    if (!open || !mDiningRoot) return;
-    mDiningRoot->SetActive(isRefresh);
-    if (mSuspend || !isRefresh) return;
-    mElapsed += seconds;
-    if (mElapsed >= std::max(1.0f, GameConfigManager::Instance().GlobalConfig.GameOutNPCRefreshTime)) {
-        mElapsed = 0;
+    if (!open || !root) return;
+    root->SetActive(isRefresh);
+    if (suspend || !isRefresh) return;
+    elapsed += seconds;
+    if (elapsed >= std::max(1.0f, GameConfigManager::Instance().GlobalConfig.GameOutNPCRefreshTime)) {
+        elapsed = 0;
         RefreshNPC(false);
     }
     RunTimes(seconds);
@@ -105,19 +105,19 @@ void Dining::OnUpdate(float seconds) {
     SortByDepth();
 }
 
-void Dining::AddTime(float seconds, std::function<void()> action) { mPreTimes.push_back({seconds, std::move(action)}); }
+void Dining::AddTime(float seconds, std::function<void()> action) { preTimes.push_back({seconds, std::move(action)}); }
 
 void Dining::RunTimes(float seconds) {
-    std::ranges::move(mPreTimes, std::back_inserter(mTimes));
-    mPreTimes.clear();
-    for (size_t i = 0; i < mTimes.size();) {
-        mTimes[i].waitTime -= seconds;
-        if (mTimes[i].waitTime > 0) {
+    std::ranges::move(preTimes, std::back_inserter(times));
+    preTimes.clear();
+    for (size_t i = 0; i < times.size();) {
+        times[i].waitTime -= seconds;
+        if (times[i].waitTime > 0) {
             ++i;
             continue;
         }
-        std::function<void()> action = std::move(mTimes[i].callback);
-        mTimes.erase(mTimes.begin() + static_cast<std::ptrdiff_t>(i));
+        std::function<void()> action = std::move(times[i].callback);
+        times.erase(times.begin() + static_cast<std::ptrdiff_t>(i));
         if (action) action();                        // may call ClearData
     }
 }
@@ -137,10 +137,10 @@ void Dining::SortByDepth() {
 
 // A new guest comes in at the door, or with `anywhere` starts at a random point of the path.
 void Dining::RefreshNPC(bool anywhere) {
-    if (mCandidateNames.empty() || !Path.havePath()) return;
+    if (candidateNames.empty() || !Path.havePath()) return;
     std::vector<std::string> absent;                 // no figure is there twice while there are others
-    std::ranges::copy_if(mCandidateNames, std::back_inserter(absent), [this](const std::string& name) { return !Guests.Exist(name); });
-    DiningNPC* npc = CreateNPC(CommonUtils::GetRandomItem(absent.empty() ? mCandidateNames : absent));
+    std::ranges::copy_if(candidateNames, std::back_inserter(absent), [this](const std::string& name) { return !Guests.Exist(name); });
+    DiningNPC* npc = CreateNPC(CommonUtils::GetRandomItem(absent.empty() ? candidateNames : absent));
     if (!npc) return;
     DiningPath::NPCPath path = *Path.GetPath();
     if (anywhere) path.curIdx = Random::Instance().Below(0, static_cast<int>(path.points.size()));
@@ -164,8 +164,8 @@ void Dining::RemoveArrivingGuests() {
 }
 
 void Dining::EnterDining(const std::vector<DiningGuest>& guests) {
-    if (!open || !mDiningRoot) return;
-    mDiningRoot->SetActive(true);
+    if (!open || !root) return;
+    root->SetActive(true);
     // Nobody sees the hall yet, so doubles of the arriving guests can vanish here, and the oldest guests if there are too many.
     constexpr size_t most = 8;
     for (const DiningGuest& guest : guests)
@@ -185,7 +185,7 @@ void Dining::EnterDining(const std::vector<DiningGuest>& guests) {
             Guests.Destroy(*npc);
             continue;
         }
-        const Node* gate = mDiningRoot->Find("Gate");
+        const Node* gate = root->Find("Gate");
         if (gate) npc->ComeIn(std::move(*path), *gate, CounterBefore(*guest.figure));
         else npc->Start(std::move(*path), false);
     }
@@ -222,23 +222,23 @@ void Dining::DestroyNPC(DiningNPC& npc) {
 // ---- Looking things up
 
 const NPCAttrConfig* Dining::GetNPCCfg(const std::string& name) const {
-    return mNPCAttrCfgs.Get(name);
+    return npcAttrCfgs.Get(name);
 }
 
 Node* Dining::FindSeat(const std::string& name) {
-    auto [seat, unknown] = mMounts.try_emplace(name);
-    if (unknown && mDiningRoot) seat->second = mDiningRoot->FindBelow(name);
+    auto [seat, unknown] = mounts.try_emplace(name);
+    if (unknown && root) seat->second = root->FindBelow(name);
     return seat->second.Get();
 }
 
 Node* Dining::FindClipSeat(const std::string& path) {
-    auto [seat, unknown] = mClipMounts.try_emplace(path);
-    if (unknown && mDiningRoot) seat->second = mDiningRoot->Find(path);
+    auto [seat, unknown] = clipMounts.try_emplace(path);
+    if (unknown && root) seat->second = root->Find(path);
     return seat->second.Get();
 }
 
 const std::vector<Ref<Node>>& Dining::GetPlayerFoods(int actionId) const {
     static const std::vector<Ref<Node>> none;
-    auto found = mPlayerFoods.find(actionId);
-    return found == mPlayerFoods.end() ? none : found->second;
+    auto found = playerFoods.find(actionId);
+    return found == playerFoods.end() ? none : found->second;
 }

@@ -36,8 +36,8 @@ public:
     Node* FindClipSeat(const std::string& path);
     const std::vector<Ref<Node>>& GetPlayerFoods(int actionId) const;
     const NPCAttrConfig* GetNPCCfg(const std::string& name) const;
-    Node* diningRoot() const { return mDiningRoot.Get(); }
-    Node* screenPos() const { return mDiningRoot ? mDiningRoot->Find("ScreenPosition") : nullptr; }
+    Node* diningRoot() const { return root.Get(); }
+    Node* screenPos() const { return root ? root->Find("ScreenPosition") : nullptr; }
 
     DiningPath Path;
     DiningNPCManager Guests;
@@ -55,12 +55,12 @@ private:
     void FindRoot();
     void ShowTables(bool shown);                     // with the food on them
 
-    Ref<Node> mDiningRoot;
-    std::map<std::string, Ref<Node>> mMounts, mClipMounts;
-    std::map<int, std::vector<Ref<Node>>> mPlayerFoods;          // by action
-    std::vector<std::string> mCandidateNames;
-    OrderedMap<std::string, const NPCAttrConfig*> mNPCAttrCfgs;
-    std::vector<DiningTime> mTimes, mPreTimes;       // mPreTimes join mTimes in the next frame
-    float mElapsed = 0;                              // seconds since a new guest was last due
-    bool mSuspend = false, mFoodsInitDone = false, open = false;
+    Ref<Node> root;
+    std::map<std::string, Ref<Node>> mounts, clipMounts;
+    std::map<int, std::vector<Ref<Node>>> playerFoods;           // by action
+    std::vector<std::string> candidateNames;
+    OrderedMap<std::string, const NPCAttrConfig*> npcAttrCfgs;
+    std::vector<DiningTime> times, preTimes;         // preTimes join times in the next frame
+    float elapsed = 0;                               // seconds since a new guest was last due
+    bool suspend = false, foodsInitDone = false, open = false;
 };

@@ -9,6 +9,6 @@ std::shared_ptr<const DiningNavConfig> DiningConfigManager::GetDiningNavCfg(int 
 }
 
 const DiningNavConfig* DiningConfigManager::GetDiningMapCfg(int mapId) const {
-    auto found = mDiningMapCfgs.find(mapId);
-    return found == mDiningMapCfgs.end() ? nullptr : &found->second;
+    auto found = diningMapCfgs.find(mapId);
+    return found == diningMapCfgs.end() ? nullptr : &found->second;
 }

@@ -11,9 +11,9 @@ public:
     std::shared_ptr<const DiningNavConfig> GetDiningNavCfg(int mapId) const;   // loaded if need be; null if the restaurant has none
 
     // Tables kept apart from those of the restaurants.
-    void InitConfig(int mapId, DiningNavConfig tables) { mDiningMapCfgs[mapId] = std::move(tables); }
+    void InitConfig(int mapId, DiningNavConfig tables) { diningMapCfgs[mapId] = std::move(tables); }
     const DiningNavConfig* GetDiningMapCfg(int mapId) const;
 
 private:
-    std::map<int, DiningNavConfig> mDiningMapCfgs;
+    std::map<int, DiningNavConfig> diningMapCfgs;
 };

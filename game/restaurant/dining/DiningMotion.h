@@ -8,9 +8,9 @@ class DiningNPC;
 
 class DiningMotion {
 public:
-    explicit DiningMotion(DiningNPC& npc) : mNPC(npc) {}
+    explicit DiningMotion(DiningNPC& npc) : npc(npc) {}
     void SetPath(DiningPath::NPCPath path);
-    const DiningPath::NPCPath& Path() const { return mPath; }
+    const DiningPath::NPCPath& Path() const { return currentPath; }
 
     void MoveTo(bool immediate, std::function<void()> done = {});   // to the path's current point
     void GoThrough(const Node& gate, std::function<void()> done);   // walks to the gate where guests enter the hall; call MoveTo next
@@ -43,12 +43,12 @@ private:
     void TriggerEvent(const DiningPath::Point& point, bool actionPoint);
     void FadeAtDoor();
 
-    DiningNPC& mNPC;
-    DiningPath::NPCPath mPath;
-    int mCurIdx = -1;                                // the point where the guest is, or which they last left
-    bool mReverse = false, started = false;
+    DiningNPC& npc;
+    DiningPath::NPCPath currentPath;
+    int curIdx = -1;                                 // the point where the guest is, or which they last left
+    bool reverse = false, started = false;
     std::optional<Walk> walk;
-    std::vector<const NPCplayerConfig*> mUsePlayer;  // actions still to perform at this point, last one first
+    std::vector<const NPCplayerConfig*> actions;     // actions still to perform at this point, last one first
     int waypointId = 0;                              // the waypoint where the current action takes place
     int actionNumber = 0;                            // number of the current action, so that the end of an earlier one is ignored
 };

@@ -18,19 +18,19 @@ void DiningNPC::Init(int number, const std::string& name, const NPCAttrConfig& l
     speed = walkingSpeed;
     if (looks.NPCZoom > 0) zoom = looks.NPCZoom;
     SetSize(1);
-    mGraphic = Owner().GetBelow<Figure>();
-    if (mGraphic)
-        Keep(mGraphic->PlayCompleted.Add([this](const FigureEntry& entry) {
+    graphic = Owner().GetBelow<Figure>();
+    if (graphic)
+        Keep(graphic->PlayCompleted.Add([this](const FigureEntry& entry) {
             if (entry.id != trackEntry) return;
             if (auto action = std::exchange(currAction, {})) action();
         }));
-    mCharacterTipBox = Owner().FindBelow("CharacterTipBox");
-    if (!mCharacterTipBox) return;
-    mCharacterTipBox->SetActive(false);
-    mTalkText = mCharacterTipBox->GetBelow<Label>();
-    if (!mTalkText || talks.empty() || !mGraphic) return;
-    mGraphic->SetTakesTaps(true);
-    mGraphic->Owner().GetOrAdd<Button>().OnClick([this] { OnClick(); });
+    characterTipBox = Owner().FindBelow("CharacterTipBox");
+    if (!characterTipBox) return;
+    characterTipBox->SetActive(false);
+    talkText = characterTipBox->GetBelow<Label>();
+    if (!talkText || talks.empty() || !graphic) return;
+    graphic->SetTakesTaps(true);
+    graphic->Owner().GetOrAdd<Button>().OnClick([this] { OnClick(); });
 }
 
 void DiningNPC::Start(DiningPath::NPCPath path, bool immediate) {
@@ -49,13 +49,13 @@ void DiningNPC::ComeIn(DiningPath::NPCPath path, const Node& gate, Graphic* coun
     });
 }
 
-bool DiningNPC::HasAnimation(const std::string& animation) const { return mGraphic && mGraphic->Has(animation); }
+bool DiningNPC::HasAnimation(const std::string& animation) const { return graphic && graphic->Has(animation); }
 
-float DiningNPC::GetAnimationDuration(const std::string& animation) const { return mGraphic ? mGraphic->LengthOf(animation) : 0; }
+float DiningNPC::GetAnimationDuration(const std::string& animation) const { return graphic ? graphic->LengthOf(animation) : 0; }
 
 void DiningNPC::Play(const std::string& animation, bool loop, std::function<void()> done, float duration) {
     currAction = {};
-    int entry = mGraphic ? mGraphic->Play(animation, 1, loop) : 0;
+    int entry = graphic ? graphic->Play(animation, 1, loop) : 0;
     if (entry == 0) {
         if (done) done();
         return;
@@ -66,7 +66,7 @@ void DiningNPC::Play(const std::string& animation, bool loop, std::function<void
 }
 
 void DiningNPC::SetForward(bool left) {
-    if (mGraphic) mGraphic->Owner().SetMirrored(!left);
+    if (graphic) graphic->Owner().SetMirrored(!left);
 }
 
 void DiningNPC::SetClip(Graphic* cover) {
@@ -85,15 +85,15 @@ void DiningNPC::SetInside(float part) {
 }
 
 void DiningNPC::OnClick() {
-    if (std::exchange(mTalking, true)) return;
+    if (std::exchange(talking, true)) return;
     // The bubble opens to the right, but near the hall's right edge to the left.
     const Node* hall = Dining::Instance().diningRoot();
     bool toTheLeft = hall && Owner().Map({}, *hall).x > hall->Rect().high.x - 400;
-    CommonUtils::ShowBubble(*mCharacterTipBox, toTheLeft);
-    mTalkText->SetText(Text(CommonUtils::GetRandomItem(talks)));
+    CommonUtils::ShowBubble(*characterTipBox, toTheLeft);
+    talkText->SetText(Text(CommonUtils::GetRandomItem(talks)));
     std::function<void()> end = [this] {
-        mTalking = false;
-        mCharacterTipBox->SetActive(false);
+        talking = false;
+        characterTipBox->SetActive(false);
     };
     Dining::Instance().AddTime(GameConfigManager::Instance().GlobalConfig.GameoutNPCTalkBgTime, OwnedBy(*this, std::move(end)));
 }

@@ -40,10 +40,10 @@ public:
 private:
     void OnClick();
 
-    Ref<Figure> mGraphic;
-    Ref<Node> mCharacterTipBox;
-    Ref<Label> mTalkText;
-    bool mTalking = false, arriving = false;
+    Ref<Figure> graphic;
+    Ref<Node> characterTipBox;
+    Ref<Label> talkText;
+    bool talking = false, arriving = false;
     float inside = 1;                                // scale that SetInside sets
     int trackEntry = 0;                              // the animation that `currAction` waits for
     std::function<void()> currAction;

@@ -20,7 +20,7 @@ public:
 
     bool Exist(const std::string& name) const { return Find(name); }
     DiningNPC* Find(const std::string& name) const;  // null if not in the hall
-    std::vector<Ref<DiningNPC>> All() const { return mNPCs; }    // in order of arrival
+    std::vector<Ref<DiningNPC>> All() const { return npcs; }     // in order of arrival
     bool IsSpecialCustomer(const std::string& name) const;   // one with a path of their own through the hall
     std::vector<Node*> Layers() const;               // every node that guests are drawn in
     void Tick(float seconds);
@@ -28,7 +28,7 @@ public:
     void Resume();
 
 private:
-    std::vector<Ref<DiningNPC>> mNPCs;
-    std::vector<std::string> mSpecialCustomers;
-    int mIDs = 0;
+    std::vector<Ref<DiningNPC>> npcs;
+    std::vector<std::string> specialCustomers;
+    int lastId = 0;
 };

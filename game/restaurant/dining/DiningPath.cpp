@@ -10,26 +10,26 @@ bool DiningPath::NPCPath::NeedPlayer(int pointId) const {
 }
 
 bool DiningPath::Init(std::shared_ptr<const DiningNavConfig> tables, const Node* diningRoot) {
-    mDinNavCfg = std::move(tables);
+    dinNavCfg = std::move(tables);
     const Node* places = diningRoot ? diningRoot->Find("NPCMoveSeat") : nullptr;
-    if (!mDinNavCfg || !places) {
+    if (!dinNavCfg || !places) {
         Log::Error("the dining hall has no waypoints: its tables or its node NPCMoveSeat are missing");
         return false;
     }
     for (Node* place : places->Children()) {
-        const NPCmoveHungConfig* row = mDinNavCfg->GetHungCfgByName(place->Name());
+        const NPCmoveHungConfig* row = dinNavCfg->GetHungCfgByName(place->Name());
         Node* layer = place->Child(0) ? diningRoot->Find(place->Child(0)->Name()) : nullptr;
-        if (row && layer) mWayPoints.push_back({row, place, layer});
+        if (row && layer) wayPoints.push_back({row, place, layer});
         else Log::Error("the waypoint {} has no {}", place->Name(), row ? "layer" : "row in npcmovehungconfig");
     }
-    for (const NPCMoveConfig& row : mDinNavCfg->npcmoveconfig) {
-        NPCPath path{.pathId = row.ID, .cfg = &row, .points = Resolve(row.moveSet, row.ID), .tables = mDinNavCfg};
+    for (const NPCMoveConfig& row : dinNavCfg->npcmoveconfig) {
+        NPCPath path{.pathId = row.ID, .cfg = &row, .points = Resolve(row.moveSet, row.ID), .tables = dinNavCfg};
         if (path.points.empty()) continue;
-        mPaths[row.ID] = std::move(path);
-        if (row.SpeciallyNPC.empty()) mCandidate.push_back(row.ID);
-        else mExclusive.emplace_back(row.SpeciallyNPC, row.ID);
+        paths[row.ID] = std::move(path);
+        if (row.SpeciallyNPC.empty()) candidate.push_back(row.ID);
+        else exclusive.emplace_back(row.SpeciallyNPC, row.ID);
     }
-    return !mPaths.empty();
+    return !paths.empty();
 }
 
 std::vector<DiningPath::Point> DiningPath::Resolve(const std::vector<int>& pointIds, int pathId) const {
@@ -44,13 +44,13 @@ std::vector<DiningPath::Point> DiningPath::Resolve(const std::vector<int>& point
 // ---- Points
 
 const DiningPath::Point* DiningPath::FindPoint(int pointId) const {
-    const NPCmoveHungConfig* row = mDinNavCfg ? mDinNavCfg->GetHungCfg(pointId) : nullptr;
+    const NPCmoveHungConfig* row = dinNavCfg ? dinNavCfg->GetHungCfg(pointId) : nullptr;
     return row ? FindPoint(row->hungName) : nullptr;
 }
 
 const DiningPath::Point* DiningPath::FindPoint(std::string_view name) const {
-    auto found = std::ranges::find_if(mWayPoints, [&](const Point& point) { return point.cfg->hungName == name; });
-    return found == mWayPoints.end() ? nullptr : &*found;
+    auto found = std::ranges::find_if(wayPoints, [&](const Point& point) { return point.cfg->hungName == name; });
+    return found == wayPoints.end() ? nullptr : &*found;
 }
 
 Node* DiningPath::GetWaypoint(std::string_view name) const {
@@ -71,27 +71,27 @@ Node* DiningPath::GetLayer(int pointId) const {
 // ---- Paths
 
 std::optional<DiningPath::NPCPath> DiningPath::GetPathById(int pathId) const {
-    auto found = mPaths.find(pathId);
-    return found == mPaths.end() ? std::nullopt : std::optional(found->second);
+    auto found = paths.find(pathId);
+    return found == paths.end() ? std::nullopt : std::optional(found->second);
 }
 
 std::optional<DiningPath::NPCPath> DiningPath::GenNPCPath(const std::vector<int>& pointIds, int start) const {
-    NPCPath path{.points = Resolve(pointIds, -1), .curIdx = start, .tables = mDinNavCfg};
+    NPCPath path{.points = Resolve(pointIds, -1), .curIdx = start, .tables = dinNavCfg};
     return path.points.empty() ? std::nullopt : std::optional(std::move(path));
 }
 
 std::optional<DiningPath::NPCPath> DiningPath::GetPath() {
-    if (mCandidate.empty()) return std::nullopt;
-    auto drawn = mCandidate.begin() + Random::Instance().Below(0, static_cast<int>(mCandidate.size()));
+    if (candidate.empty()) return std::nullopt;
+    auto drawn = candidate.begin() + Random::Instance().Below(0, static_cast<int>(candidate.size()));
     int id = *drawn;
-    mCandidate.erase(drawn);
-    mUsePath.push_back(id);
+    candidate.erase(drawn);
+    usePath.push_back(id);
     return GetPathById(id);
 }
 
 std::optional<DiningPath::NPCPath> DiningPath::FindPath(const std::vector<int>& pathIds, int pointId) const {
     for (int id : pathIds) {
-        const NPCPath& path = mPaths.at(id);
+        const NPCPath& path = paths.at(id);
         auto found = std::ranges::find_if(path.points, [&](const Point& point) { return point.cfg->ID == pointId; });
         if (found == path.points.end()) continue;
         NPCPath result = path;
@@ -102,11 +102,11 @@ std::optional<DiningPath::NPCPath> DiningPath::FindPath(const std::vector<int>& 
 }
 
 std::optional<DiningPath::NPCPath> DiningPath::GetPathByPoint(int pointId, bool& taken) {
-    std::optional<NPCPath> path = FindPath(mCandidate, pointId);
+    std::optional<NPCPath> path = FindPath(candidate, pointId);
     taken = !path;
-    if (taken) return FindPath(mUsePath, pointId);
-    std::erase(mCandidate, path->pathId);
-    mUsePath.push_back(path->pathId);
+    if (taken) return FindPath(usePath, pointId);
+    std::erase(candidate, path->pathId);
+    usePath.push_back(path->pathId);
     return path;
 }
 
@@ -118,7 +118,7 @@ static float DistanceSquared(const DiningPath::Point& point, Vec2 position) {
 std::optional<DiningPath::NPCPath> DiningPath::GetPathByMinDistance(Vec2 position) {
     std::vector<int> nearer;                         // each nearer than all before it
     float best = std::numeric_limits<float>::max();
-    for (const Point& point : mWayPoints) {
+    for (const Point& point : wayPoints) {
         float distance = DistanceSquared(point, position);
         if (point.cfg->backHung != 1 || distance >= best) continue;
         best = distance;
@@ -147,13 +147,13 @@ std::optional<DiningPath::NPCPath> DiningPath::GetPathByMinDistance(Vec2 positio
 
 // Paths that belong to one guest never become free.
 void DiningPath::FreePath(int pathId) {
-    auto path = mPaths.find(pathId);
-    if (path == mPaths.end() || !path->second.cfg->SpeciallyNPC.empty()) return;
-    std::erase(mUsePath, pathId);
-    if (std::ranges::find(mCandidate, pathId) == mCandidate.end()) mCandidate.push_back(pathId);
+    auto path = paths.find(pathId);
+    if (path == paths.end() || !path->second.cfg->SpeciallyNPC.empty()) return;
+    std::erase(usePath, pathId);
+    if (std::ranges::find(candidate, pathId) == candidate.end()) candidate.push_back(pathId);
 }
 
 int DiningPath::GetExclusivePathId(std::string_view npcName) const {
-    auto found = std::ranges::find(mExclusive, npcName, &std::pair<std::string, int>::first);
-    return found == mExclusive.end() ? 0 : found->second;
+    auto found = std::ranges::find(exclusive, npcName, &std::pair<std::string, int>::first);
+    return found == exclusive.end() ? 0 : found->second;
 }

@@ -39,7 +39,7 @@ public:
     // Logs and leaves out rows without nodes and nodes without rows. Returns false if no path remains.
     bool Init(std::shared_ptr<const DiningNavConfig> tables, const Node* diningRoot);
 
-    bool havePath() const { return !mCandidate.empty(); }
+    bool havePath() const { return !candidate.empty(); }
     std::optional<NPCPath> GetPath();                                  // a random free one; now taken
     // A path past a return point near `position`, in the world. If the nearest ones are all taken, it leads out along one of them.
     std::optional<NPCPath> GetPathByMinDistance(Vec2 position);
@@ -48,7 +48,7 @@ public:
     void FreePath(int pathId);
 
     int GetExclusivePathId(std::string_view npcName) const;            // 0 if this guest has none
-    const std::vector<std::pair<std::string, int>>& GetExclusive() const { return mExclusive; }
+    const std::vector<std::pair<std::string, int>>& GetExclusive() const { return exclusive; }
     Node* GetWaypoint(std::string_view name) const;
     Node* GetLayer(std::string_view name) const;
     Node* GetLayer(int pointId) const;
@@ -60,9 +60,9 @@ private:
     std::optional<NPCPath> FindPath(const std::vector<int>& pathIds, int pointId) const;
     std::optional<NPCPath> GetPathByPoint(int pointId, bool& taken);
 
-    std::shared_ptr<const DiningNavConfig> mDinNavCfg;
-    std::vector<Point> mWayPoints;                                     // all, in the order of their nodes
-    std::map<int, NPCPath> mPaths;
-    std::vector<int> mCandidate, mUsePath;                             // ids of free and taken paths
-    std::vector<std::pair<std::string, int>> mExclusive;               // guests with a path of their own, and its id
+    std::shared_ptr<const DiningNavConfig> dinNavCfg;
+    std::vector<Point> wayPoints;                                      // all, in the order of their nodes
+    std::map<int, NPCPath> paths;
+    std::vector<int> candidate, usePath;                               // ids of free and taken paths
+    std::vector<std::pair<std::string, int>> exclusive;                // guests with a path of their own, and its id
 };

@@ -6,11 +6,11 @@
 class NpcFollowManager : public Manager<NpcFollowManager> {
 public:
     void StartFollow(Node& who);                     // ignored while another figure is followed
-    void StopFollow() { IsRunning = false; }
+    void StopFollow() { isRunning = false; }
 
 private:
     void LateStep() override;
 
-    Ref<Node> Target;
-    bool IsRunning = false;
+    Ref<Node> target;
+    bool isRunning = false;
 };

@@ -9,15 +9,15 @@ UpgradeBoardController* UpgradeBoardController::Make(Node& parent, int mapId, Re
     if (!made.Make(&parent)) return nullptr;
     auto& board = made.transform->Add<UpgradeBoardController>();
     board.view = made;
-    board.MapId = mapId;
+    board.mapId = mapId;
     made.KeyProgressText->SetText(fmt::format("{}/{}", hasKey, needKey));
     board.Refresh(state);
     return &board;
 }
 
 void UpgradeBoardController::Refresh(RestaurantState state) {
-    bool locked = state == RestaurantState::Locked, complete = !locked && UpgradeShopModel::IsAll3Star(MapId);
-    bool news = !locked && !complete && UpgradeShopModel::HasNewItem(MapId);
+    bool locked = state == RestaurantState::Locked, complete = !locked && UpgradeShopModel::IsAll3Star(mapId);
+    bool news = !locked && !complete && UpgradeShopModel::HasNewItem(mapId);
     view.KeyTransform->SetActive(locked);
     view.StarTransform->SetActive(complete);
     view.NewTransform->SetActive(news);

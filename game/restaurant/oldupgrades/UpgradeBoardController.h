@@ -12,5 +12,5 @@ public:
 
 private:
     UpgradeBoardView view;
-    int MapId = 0;
+    int mapId = 0;
 };

@@ -36,18 +36,18 @@ bool UpgradeCookerController::Open(int mapId, int levelId) {
 }
 
 void UpgradeCookerController::Init(int mapId, int levelId) {
-    LevelJumpTo = levelId;
+    levelJumpTo = levelId;
     if (auto* money = Owner().GetBelow<TopUIController>())
         money->SetData({.placement = MonetizationIAPEventPlacement::PlacementUpgradeDiamondIndicator});
-    TheUpgradeShopModel = std::make_unique<UpgradeShopModel>(mapId);
+    upgradeShopModel = std::make_unique<UpgradeShopModel>(mapId);
     int number = 0;
-    for (auto& item : TheUpgradeShopModel->ShopItemList) {
+    for (auto& item : upgradeShopModel->ShopItemList) {
         Node* place = view.ItemsTransform->Find(std::to_string(++number));   // one without a place of its own follows the others
         MakeCell(*item, place ? *place : *view.ItemsTransform);
     }
     ShowRecommended();
     Keep(EventDispatcher::Listen<RefreshUpgradeShopEvent>([this](const RefreshUpgradeShopEvent& event) {
-        for (const Cell& cell : AllItems) {
+        for (const Cell& cell : allItems) {
             if (cell.item->ID != event.ItemId) continue;
             Refresh(cell);
             Sound::Instance().PlayEffect("sfx_upgrade_unlock");
@@ -66,7 +66,7 @@ void UpgradeCookerController::Close() {
     WorldGuideManager& guides = WorldGuideManager::Instance();
     guides.On_E_UpgradeCooker = guides.On_E_UpgradeTray = false;
     ClientMgr::Instance().IsBackFromUpgrade = true;
-    if (LevelJumpTo > 0) SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = LevelJumpTo});
+    if (levelJumpTo > 0) SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = levelJumpTo});
     else ClientMgr::Instance().BeforeEnterWorld({});
 }
 
@@ -76,7 +76,7 @@ void UpgradeCookerController::MakeCell(UpgradeShopItemModel& item, Node& place) 
     Cell cell{{}, &item};
     if (!cell.view.Make(&place)) return;
     cell.view.Button->OnClick([this, &item] { OnClick(item); });
-    AllItems.push_back(cell);
+    allItems.push_back(cell);
     Refresh(cell);
     if (item.ItemState == UpgradeShopItemState::WillUnlock) Unpack(cell);
 }
@@ -93,8 +93,8 @@ void UpgradeCookerController::Refresh(const Cell& cell) {
 }
 
 void UpgradeCookerController::ShowRecommended() {
-    const UpgradeShopItemModel* best = TheUpgradeShopModel->Recommended();
-    for (const Cell& cell : AllItems) cell.view.RecommendTransform->SetActive(cell.item == best);
+    const UpgradeShopItemModel* best = upgradeShopModel->Recommended();
+    for (const Cell& cell : allItems) cell.view.RecommendTransform->SetActive(cell.item == best);
 }
 
 void UpgradeCookerController::Unpack(const Cell& cell) {
@@ -114,7 +114,7 @@ void UpgradeCookerController::Unpack(const Cell& cell) {
 
 void UpgradeCookerController::OnClick(UpgradeShopItemModel& item) {
     if (item.ItemState != UpgradeShopItemState::Locked) {
-        UpgradeUIController::Open(UpgradeDetailModel(item, *TheUpgradeShopModel->Tables));
+        UpgradeUIController::Open(UpgradeDetailModel(item, *upgradeShopModel->Tables));
         return;
     }
     Sound::Instance().PlayEffect("sfx_upgrade_locked");
@@ -132,14 +132,14 @@ Routine UpgradeCookerController::StartGuider() {
                              .showArrow = false, .radiusOffset = 5000});
         co_return;
     }
-    if (TheUpgradeShopModel->MapId != UpgradeGuider::MAP_ID) co_return;
+    if (upgradeShopModel->MapId != UpgradeGuider::MAP_ID) co_return;
     const UpgradeGuider& lessons = UpgradeGuider::Instance();
     bool cooker = !guides.IsFinished(E_UpgradeCooker) && lessons.CanShowSteakGrillGuider();
     bool tray = guides.IsFinished(E_UpgradeCooker) && !guides.IsFinished(E_UpgradeTray) && lessons.CanShowSteakPlateGuider();
     if (!cooker && !tray) co_return;
     int id = cooker ? UpgradeGuider::UPGRADE_COOKER_ID : UpgradeGuider::UPGRADE_TRAY_ID;
-    auto cell = std::ranges::find(AllItems, id, [](const Cell& each) { return each.item->ID; });
-    if (cell == AllItems.end()) co_return;
+    auto cell = std::ranges::find(allItems, id, [](const Cell& each) { return each.item->ID; });
+    if (cell == allItems.end()) co_return;
     guides.On_E_UpgradeCooker = cooker;
     guides.On_E_UpgradeTray = tray;
     std::function<void()> tap = [this, item = cell->item] { OnClick(*item); };

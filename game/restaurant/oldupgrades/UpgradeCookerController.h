@@ -27,7 +27,7 @@ private:
     void OnClick(UpgradeShopItemModel& item);
     Routine StartGuider();
 
-    std::unique_ptr<UpgradeShopModel> TheUpgradeShopModel;
-    std::vector<Cell> AllItems;
-    int LevelJumpTo = -1;
+    std::unique_ptr<UpgradeShopModel> upgradeShopModel;
+    std::vector<Cell> allItems;
+    int levelJumpTo = -1;
 };

@@ -18,7 +18,7 @@
 // ---- One item
 
 UpgradeShopItemModel::UpgradeShopItemModel(std::vector<const UpgradeConfig*> steps, int mapId)
-    : ID(steps.front()->Id), Mapid(mapId), MaxLevel(static_cast<int>(steps.size()) - 1), LevelConfigs(std::move(steps)) {
+    : ID(steps.front()->Id), Mapid(mapId), MaxLevel(static_cast<int>(steps.size()) - 1), levelConfigs(std::move(steps)) {
     Refresh();
 }
 
@@ -26,8 +26,8 @@ void UpgradeShopItemModel::Refresh() {
     const StorageCookUpgradeData& saved = ClientMgr::Instance().GetStorageCookUpgradeData(Mapid);
     std::string key = std::to_string(ID);
     Level = std::clamp(saved.UpgradeLevels.Get(key, 0), 0, MaxLevel);
-    StaticData = LevelConfigs[static_cast<size_t>(Level)];
-    CastCoin = LevelConfigs[static_cast<size_t>(std::min(Level + 1, MaxLevel))]->Cash;
+    StaticData = levelConfigs[static_cast<size_t>(Level)];
+    CastCoin = levelConfigs[static_cast<size_t>(std::min(Level + 1, MaxLevel))]->Cash;
     UnlockLevelId = CommonUtils::GetUnlockLevelId(*StaticData, Mapid);
     ItemState = !CommonUtils::IsPassedLevel(UnlockLevelId)  ? UpgradeShopItemState::Locked
                 : saved.NewUpgradeIntroduce.Get(key, false) ? UpgradeShopItemState::Unlock

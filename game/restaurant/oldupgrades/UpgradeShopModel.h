@@ -25,7 +25,7 @@ public:
     const UpgradeConfig* StaticData = nullptr;       // the present step
 
 private:
-    std::vector<const UpgradeConfig*> LevelConfigs;
+    std::vector<const UpgradeConfig*> levelConfigs;
 };
 
 enum class UpgradeButtonType { Upgrade, FindCoin, WatchAndFind };

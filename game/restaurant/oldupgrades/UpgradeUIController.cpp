@@ -28,7 +28,7 @@ UpgradeUIController* UpgradeUIController::Open(const UpgradeDetailModel& detail)
 }
 
 void UpgradeUIController::Init(const UpgradeDetailModel& detail) {
-    TheUpgradeDetailModel = detail;
+    upgradeDetailModel = detail;
     const UpgradeShopItemModel& item = *detail.TheItemModel;
     view.TitleTextText->SetText(Text(item.StaticData->Name));
     view.PictureImage->SetSprite(fmt::format("Map{0}Atlas/Map{0}Atlas:{1}", item.Mapid, item.StaticData->Image));
@@ -61,11 +61,11 @@ void UpgradeUIController::ShowChange(UpgradeChangeView& row, bool shown, int fro
 void UpgradeUIController::OnBtnUpgrade() {
     auto pay = OwnedBy(*this, [this] {
         Sound::Instance().PlayEffect("sfx_upgrade_confirm");
-        TheUpgradeDetailModel->TheItemModel->Upgrade(TheUpgradeDetailModel->UseCoin, TheUpgradeDetailModel->UseDiamond);
+        upgradeDetailModel->TheItemModel->Upgrade(upgradeDetailModel->UseCoin, upgradeDetailModel->UseDiamond);
         Close();
     });
-    if (TheUpgradeDetailModel->UseDiamond < 1) return pay();
-    std::string coins = Utils::FormatNumber(TheUpgradeDetailModel->UseCoin), diamonds = std::to_string(TheUpgradeDetailModel->UseDiamond);
+    if (upgradeDetailModel->UseDiamond < 1) return pay();
+    std::string coins = Utils::FormatNumber(upgradeDetailModel->UseCoin), diamonds = std::to_string(upgradeDetailModel->UseDiamond);
     NoticeController::Open(*this, {.DescString = Text("UI_upgrade_with_gems", coins, diamonds), .OKCallback = pay, .HasCancelButton = true});
 }
 
@@ -78,7 +78,7 @@ void UpgradeUIController::OnBtnWatch() {
     auto watched = OwnedBy(*this, std::function([this](bool whole) {
         if (!whole) return Close();
         AdLogicManager::ReportReward(video);
-        TheUpgradeDetailModel->TheItemModel->Upgrade(TheUpgradeDetailModel->UseCoin, 0);
+        upgradeDetailModel->TheItemModel->Upgrade(upgradeDetailModel->UseCoin, 0);
         Close();
     }));
     AdLogicManager::Instance().TryShowRewardedVideo(video, watched);

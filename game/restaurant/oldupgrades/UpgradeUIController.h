@@ -17,5 +17,5 @@ private:
     void OnBtnWatch();
     void StartGuider();
 
-    std::optional<UpgradeDetailModel> TheUpgradeDetailModel;
+    std::optional<UpgradeDetailModel> upgradeDetailModel;
 };

@@ -49,14 +49,14 @@ void StoreSaleModel::Created() {
 
 // The new tables may lack goods that were on sale.
 void StoreSaleModel::Init() {
-    m_ActivityDataFetchedTime.clear();
+    activityDataFetchedTime.clear();
     SetSales({});
 }
 
 // ---- Sales from the server
 
 void StoreSaleModel::RequestActivityInfosFromServer() {
-    if (CommonUtils::IsLocalConfigValid(m_ActivityDataFetchedTime, GameConfigManager::Instance().GlobalConfig.ServerActivityDataFetchCD))
+    if (CommonUtils::IsLocalConfigValid(activityDataFetchedTime, GameConfigManager::Instance().GlobalConfig.ServerActivityDataFetchCD))
         return;
     APIManager::Instance().Send(
         *this, SeasonRequest<CGetShopConfig>(),
@@ -73,20 +73,20 @@ void StoreSaleModel::RequestActivityInfosFromServer() {
                 else
                     Log::Warning("The sale {} cannot be used: {}", sent.shop_sale_ins_id(), fault);
             }
-            m_ActivityDataFetchedTime = std::to_string(Utils::TotalSeconds());
+            activityDataFetchedTime = std::to_string(Utils::TotalSeconds());
             SetSales(std::move(sales));
             Changed();
         });
 }
 
 void StoreSaleModel::SetSales(std::vector<Sale> announced) {
-    SaleConfigs = std::move(announced);
+    saleConfigs = std::move(announced);
     const std::vector<NewRovaConfig>& packs = GameConfigManager::Instance().NewRovaConfigs;
     for (const NewRovaConfig& row : packs) {
         if (!GameConfigManager::Instance().ShopConfigsDic.Find(row.ShopItemId)) continue;
         bool draws = packs.front().LowLimit != packs.front().UpLimit;   // the first row decides for all
         bool drawn = draws && 0 <= row.LowLimit && row.LowLimit < row.UpLimit && row.UpLimit <= 100'000;
-        SaleConfigs.push_back(std::make_shared<StoreSaleConfigModel>(StoreSaleConfigModel{.ShopItemId = row.ShopItemId,
+        saleConfigs.push_back(std::make_shared<StoreSaleConfigModel>(StoreSaleConfigModel{.ShopItemId = row.ShopItemId,
                                                                                           .StoreSaleType = StoreSaleGemType::HandselMultiples,
                                                                                           .StoreSaleData1 = drawn ? 0 : 1,
                                                                                           .LowLimit = drawn ? row.LowLimit : 0,
@@ -178,7 +178,7 @@ bool StoreSaleModel::IsOpenCommonCondition() const {
     const SpecialOfferConfig* pack = starter.GetFitConfig();
     auto waits = [this](const Sale& sale) { return sale->IsForNewChefs() && IsRunning(*sale) && BuyData(*sale).BuyCount == 0; };
     return pack && ActivityModel::CheckOpenType(pack->OpenType, pack->OpenTypeParam) && !starter.CheckIfCanOpen(false) &&
-           std::ranges::none_of(SaleConfigs, waits);
+           std::ranges::none_of(saleConfigs, waits);
 }
 
 // Once a player has met the conditions, the sale stays open to them, even if that was before its start. Earned packs and turns outlast it.
@@ -196,14 +196,14 @@ bool StoreSaleModel::IsRunning(const StoreSaleConfigModel& sale) const {
 bool StoreSaleModel::IsOrdered(const StoreSaleConfigModel& sale) const {
     bool cheaper = IsSecondDiscountDiscount(sale);
     if (!cheaper && sale.StoreSaleType != StoreSaleGemType::HandselMultiples) return false;
-    return std::ranges::any_of(SaleConfigs, [&](const Sale& each) {
+    return std::ranges::any_of(saleConfigs, [&](const Sale& each) {
         const ShopConfig* pack = GameConfigManager::Instance().ShopConfigsDic.Get(cheaper ? each->StoreSaleData3 : each->ShopItemId);
         return each->StoreSaleInsId == sale.StoreSaleInsId && pack && Purchases::Instance().IsPending(pack->Product_Id);
     });
 }
 
 StoreSaleModel::Sale StoreSaleModel::GetGemSaleConfig(int pack) const {
-    for (const Sale& sale : SaleConfigs) {
+    for (const Sale& sale : saleConfigs) {
         bool cheaper = sale->StoreSaleType == StoreSaleGemType::SecondDiscount && sale->StoreSaleData3 == pack;
         if ((sale->ShopItemId != pack && !cheaper) || !IsRunning(*sale)) continue;
         const StorageStoreSaleItem& player = BuyData(*sale);
@@ -218,7 +218,7 @@ StoreSaleModel::Sale StoreSaleModel::GetGemSaleConfig(int pack) const {
 
 StoreSaleModel::Sale StoreSaleModel::GetDisplayItem() const {
     Sale best;
-    for (const Sale& sale : SaleConfigs) {
+    for (const Sale& sale : saleConfigs) {
         if (GetGemSaleConfig(sale->ShopItemId) != sale) continue;
         auto rank = [](const StoreSaleConfigModel& each) {
             return std::pair(each.StoreSaleGemDisplayStyle == StoreSaleGemDisplayStyle::None, each.ShownEnd());
@@ -296,8 +296,8 @@ StoreSaleModel::Sale StoreSaleModel::GetCouponItem() const {
     auto waits = [this](const Sale& sale) {
         return sale->StoreSaleType != StoreSaleGemType::HandselMultiples && IsRunning(*sale) && !BuyData(*sale).IsClaimCard;
     };
-    auto found = std::ranges::find_if(SaleConfigs, waits);
-    return found == SaleConfigs.end() ? nullptr : *found;
+    auto found = std::ranges::find_if(saleConfigs, waits);
+    return found == saleConfigs.end() ? nullptr : *found;
 }
 
 void StoreSaleModel::SaveClaimCard(const StoreSaleConfigModel& sale) {
@@ -320,17 +320,17 @@ bool StoreSaleModel::TryOpenNoticeDialog() {
         auto runs = [this, type](const Sale& sale) {         // the pack for new chefs has a notice of its own
             return sale->StoreSaleType == type && !sale->IsForNewChefs() && GetGemSaleConfig(sale->ShopItemId) == sale;
         };
-        auto sale = std::ranges::find_if(SaleConfigs, runs);
-        if (sale != SaleConfigs.end() && noticesShown.insert(type).second) return StoreSaleNoticeController::Open(*sale, false);
+        auto sale = std::ranges::find_if(saleConfigs, runs);
+        if (sale != saleConfigs.end() && noticesShown.insert(type).second) return StoreSaleNoticeController::Open(*sale, false);
     }
     return false;
 }
 
 StoreSaleModel::Sale StoreSaleModel::GetNewRovaItem() const {
-    auto offer = std::ranges::find_if(SaleConfigs, [this](const Sale& sale) {
+    auto offer = std::ranges::find_if(saleConfigs, [this](const Sale& sale) {
         return sale->IsForNewChefs() && GetGemSaleConfig(sale->ShopItemId) == sale;
     });
-    return offer == SaleConfigs.end() ? nullptr : *offer;
+    return offer == saleConfigs.end() ? nullptr : *offer;
 }
 
 bool StoreSaleModel::TryOpenNewRovaDialog() {

@@ -101,9 +101,9 @@ private:
     bool IsOpenCommonCondition() const;
     void Changed();
 
-    std::vector<Sale> SaleConfigs;                   // in the server's order
+    std::vector<Sale> saleConfigs;                   // in the server's order
     std::set<StoreSaleGemType> noticesShown;         // the player has seen their notices in this run
-    std::string m_ActivityDataFetchedTime;           // UTC seconds; empty: never
+    std::string activityDataFetchedTime;             // UTC seconds; empty: never
 };
 
 struct StoreSaleUpdateEvent {};

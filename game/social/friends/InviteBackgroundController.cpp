@@ -34,7 +34,7 @@ InviteBackgroundController* InviteBackgroundController::Open(InviteTab tab, cons
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventSocialPop, entrance);
     return UIManager::Instance().OpenWindow<InviteBackgroundController>("Common/InviteBackground", UIWindowType::PopupTip, [tab](auto& window) {
         window.SelectTab(SignedIn() ? tab : InviteTab::Invite);
-        if (window.SelectTabType == InviteTab::Invite) window.Run(window.RunGuide());
+        if (window.selectTabType == InviteTab::Invite) window.Run(window.RunGuide());
     });
 }
 
@@ -50,7 +50,7 @@ void InviteBackgroundController::PrivateAwake() {
     Keep(EventDispatcher::Listen([this](const RefreshFacebookFriendsEvent&) { Refresh(); }));
     Keep(EventDispatcher::Listen([this](const SentToFriendGiftEvent&) { Refresh(); }));
     view.DescribeText->SetText(HowTo());
-    mInviteFriend = view.MainGroupTransform->Add<InviteFriend>();
+    inviteFriend = view.MainGroupTransform->Add<InviteFriend>();
 }
 
 // The player may have signed in since.
@@ -67,20 +67,20 @@ std::string InviteBackgroundController::HowTo() const {
 // ---- Tabs
 
 void InviteBackgroundController::SelectTab(InviteTab tab) {
-    if (tab == SelectTabType) return;
-    SelectTabType = tab;
+    if (tab == selectTabType) return;
+    selectTabType = tab;
     view.StorButtonToggle->SetQuietly(tab == InviteTab::Send);
     view.DiamondButtonToggle->SetQuietly(tab == InviteTab::Ask);
     view.InviteTabToggle->SetQuietly(tab == InviteTab::Invite);
     Refresh();
     FBModel::Instance().RequestFacebookFriendsList();
-    if (tab == InviteTab::Invite) mInviteFriend->EnterInviteFriend();
+    if (tab == InviteTab::Invite) inviteFriend->EnterInviteFriend();
 }
 
 void InviteBackgroundController::Refresh() {
-    bool invites = SelectTabType == InviteTab::Invite, signIn = !invites && !SignedIn();
+    bool invites = selectTabType == InviteTab::Invite, signIn = !invites && !SignedIn();
     friends = invites || signIn                  ? std::vector<std::string>()
-              : SelectTabType == InviteTab::Send ? FBModel::Instance().FBFriendsSendingTo()
+              : selectTabType == InviteTab::Send ? FBModel::Instance().FBFriendsSendingTo()
                                                  : FBModel::Instance().FBFriendsAskingFor();
     view.InviteTransform->SetActive(invites);
     view.InviteByLinkTransform->SetActive(invites);
@@ -88,7 +88,7 @@ void InviteBackgroundController::Refresh() {
     view.ToInviteTransform->SetActive(!invites);
     view.LoginButtonTransform->SetActive(signIn);
     view.SendallButtonTransform->SetActive(!friends.empty());
-    view.AllWordTextMesh->SetTerm(SelectTabType == InviteTab::Send ? "UI_button_send_all" : "UI_button_ask_all");
+    view.AllWordTextMesh->SetTerm(selectTabType == InviteTab::Send ? "UI_button_send_all" : "UI_button_ask_all");
     view.FriendsTransform->SetActive(!friends.empty());
     view.EmptyTransform->SetActive(signIn || (!invites && friends.empty() && !FBModel::Instance().IsLoadingLists()));
     bool known = FBModel::Instance().HasLists();
@@ -102,7 +102,7 @@ void InviteBackgroundController::ShowFriends() {
         const std::string& id = friends[static_cast<size_t>(index)];
         const FacebookFriendInfoModel* person = FBModel::Instance().FindFriend(id);
         if (!person) return;
-        bool sends = SelectTabType == InviteTab::Send;
+        bool sends = selectTabType == InviteTab::Send;
         row.NameText->SetPlainText(person->Name);
         CommonUtils::ShowFriend(*row.HeadGroupView.IconImage, person);
         row.ButtonWordTextMesh->SetTerm(sends ? "UI_Friends_SendOne" : "UI_Friends_AskOne");
@@ -117,7 +117,7 @@ void InviteBackgroundController::ShowFriends() {
 }
 
 void InviteBackgroundController::OnButtonAllClick() {
-    bool sends = SelectTabType == InviteTab::Send;
+    bool sends = selectTabType == InviteTab::Send;
     ZIRA::Instance().SendGameEvent(sends ? GameEventType::GameEventSocialSendAll : GameEventType::GameEventSocialAskAll);
     if (sends) FBModel::Instance().SendGifts(friends);
     else FBModel::Instance().AskGifts(friends);
@@ -127,12 +127,12 @@ void InviteBackgroundController::OnButtonAllClick() {
 
 void InviteBackgroundController::Invite(bool bySocialNetwork) {
     if (bySocialNetwork && !SignedIn()) AskToSignIn();
-    else InviteMessengerSuccess = ShareModel::Instance().SystemInvite();
+    else inviteMessengerSuccess = ShareModel::Instance().SystemInvite();
     ZIRA::Instance().SendGameEvent(bySocialNetwork ? GameEventType::GameEventSocialInviteFacebook : GameEventType::GameEventSocialInviteSystem);
 }
 
 void InviteBackgroundController::OnPause(bool paused) {
-    if (paused || !std::exchange(InviteMessengerSuccess, false)) return;
+    if (paused || !std::exchange(inviteMessengerSuccess, false)) return;
     NoticeController::Open(*this, {.DescString = HowTo()});
 }
 
@@ -141,7 +141,7 @@ void InviteBackgroundController::OnPause(bool paused) {
 // Waits until the player has taken the rewards for friends who have joined.
 Routine InviteBackgroundController::RunGuide() {
     co_await Seconds(0.4f);
-    co_await Until([this] { return !mInviteFriend->IsLoading(); });
+    co_await Until([this] { return !inviteFriend->IsLoading(); });
     for (int frame = 0; frame < 2; ++frame) co_await EndOfFrame();   // the reward window needs these to open
     co_await Until([] { return !UIManager::Instance().GetUIWindow(CommonGetRewardController::Path); });
     ShowGuide(1);

@@ -27,8 +27,8 @@ private:
     Routine RunGuide();
     void ShowGuide(int step);
 
-    InviteTab SelectTabType{};
+    InviteTab selectTabType{};
     std::vector<std::string> friends;                        // by row
-    Ref<InviteFriend> mInviteFriend;
-    bool InviteMessengerSuccess = false;                     // the player has left the game to send an invitation
+    Ref<InviteFriend> inviteFriend;
+    bool inviteMessengerSuccess = false;                     // the player has left the game to send an invitation
 };

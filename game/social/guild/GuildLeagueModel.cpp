@@ -23,13 +23,13 @@ using namespace Tessaly::Network::API::Protocol;
 // ---- The league
 
 void GuildLeagueModel::SetBaseInfo(const LeagueInfo& info) {
-    mBaseInfo = std::make_shared<LeagueInfo>(info);
+    baseInfo = std::make_shared<LeagueInfo>(info);
     askedAsMember = GuildModel::Instance().Gid() != 0;
     SetRedPoint();
 }
 
 void GuildLeagueModel::Clear() {
-    mBaseInfo.reset();
+    baseInfo.reset();
     rewards.clear();
     RefreshRewards();
     SetRedPoint();
@@ -47,7 +47,7 @@ void GuildLeagueModel::GetBaseInfo(std::function<void(Info)> done) {
             if (over || (reply.info().trigger() && GameDay::Now() - entered > fresh)) GuildHelper::Instance().ReloadGuild();
             if (!done) return;
             if (GetID() != 0 && IsOpen() && !reply.info().joined()) JoinLeague(done);
-            else done(mBaseInfo);
+            else done(baseInfo);
         },
         [done](ErrorCode code, const std::string& text, const SGetLeagueInfo*) {
             Log::Info("No guild league: {} {}", ToString(code), text);
@@ -60,7 +60,7 @@ void GuildLeagueModel::JoinLeague(std::function<void(Info)> done) {
         *this, CApplyToJoinLeague(),
         [this, done](const SApplyToJoinLeague& reply) {
             SetBaseInfo(reply.info());
-            done(mBaseInfo);
+            done(baseInfo);
         },
         [done](ErrorCode code, const std::string& text, const SApplyToJoinLeague*) {
             Log::Info("The guild has not joined the league: {} {}", ToString(code), text);
@@ -81,12 +81,12 @@ void GuildLeagueModel::GetRankInfo(Board board, std::function<void(Ranking)> don
         });
 }
 
-int64_t GuildLeagueModel::GetID() const { return mBaseInfo ? mBaseInfo->league_id() : 0; }
-bool GuildLeagueModel::IsOpen() const { return mBaseInfo && mBaseInfo->begin_time() != 0; }
+int64_t GuildLeagueModel::GetID() const { return baseInfo ? baseInfo->league_id() : 0; }
+bool GuildLeagueModel::IsOpen() const { return baseInfo && baseInfo->begin_time() != 0; }
 
 const TaskTypeConfigs& GuildLeagueModel::Task() const {
     constexpr int none = 99;
-    return GuildModel::Instance().Task(IsOpen() && GetID() != 0 ? static_cast<int>(mBaseInfo->task_type()) : none);
+    return GuildModel::Instance().Task(IsOpen() && GetID() != 0 ? static_cast<int>(baseInfo->task_type()) : none);
 }
 
 void GuildLeagueModel::SetLeagueTaskIcon(Image& image) const { image.SetSprite("UICommon:" + Task().TaskImage); }
@@ -177,19 +177,19 @@ void GuildLeagueModel::RetryLater() {
 }
 
 int64_t GuildLeagueModel::NextChange() const {
-    return !mBaseInfo ? 0 : static_cast<int64_t>(GetID() != 0 ? mBaseInfo->end_time() : mBaseInfo->begin_time());
+    return !baseInfo ? 0 : static_cast<int64_t>(GetID() != 0 ? baseInfo->end_time() : baseInfo->begin_time());
 }
 
 // A week may have ended or begun since the server was asked. And players without a guild aren't told about weeks.
 bool GuildLeagueModel::IsTaskKnown() const {
-    if (!mBaseInfo) return false;
+    if (!baseInfo) return false;
     return NextChange() == 0 ? askedAsMember || !GuildModel::Instance().MayBeMember() : GameDay::Now() / 1000 < NextChange();
 }
 
 void GuildLeagueModel::SelectReports() {
     if (!IsTaskKnown()) return;
     std::vector<LevelReport> reports = ReadReports();
-    std::erase_if(reports, [this](const LevelReport& each) { return each.Number == 0 && (GetID() == 0 || each.Task != mBaseInfo->task_type()); });
+    std::erase_if(reports, [this](const LevelReport& each) { return each.Number == 0 && (GetID() == 0 || each.Task != baseInfo->task_type()); });
     for (LevelReport& each : reports)
         if (each.Number == 0) each.Number = lastNumber = std::max(lastNumber + 1, static_cast<uint64_t>(GameDay::Now()));
     WriteReports(reports);

@@ -28,7 +28,7 @@ public:
     void GetRankInfo(Board board, std::function<void(Ranking)> done);
     void Clear();
 
-    const Info& BaseInfo() const { return mBaseInfo; }                   // the last answer
+    const Info& BaseInfo() const { return baseInfo; }                    // the last answer
     int64_t GetID() const;                                               // of the current league; 0: none
     bool IsOpen() const;                                                 // a league is running or planned
     const TaskTypeConfigs& Task() const;                                 // what counts at the moment
@@ -61,8 +61,8 @@ private:
     void SendNextReport();
     void RetryLater();
 
-    Info mBaseInfo;
-    bool askedAsMember = false;                                          // mBaseInfo was requested by a member of a guild
+    Info baseInfo;
+    bool askedAsMember = false;                                          // baseInfo was requested by a member of a guild
     std::vector<Reward> rewards;
     uint64_t lastNumber = 0;                                             // of a report; the server accepts each number once
     bool reporting = false;

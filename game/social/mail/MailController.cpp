@@ -53,7 +53,7 @@ void MailController::PrivateAwake() {
 }
 
 void MailController::Show(const std::string& id) {
-    MailId = id;
+    mailId = id;
     const std::shared_ptr<const Mail> mail = MailModel::Instance().Find(id);
     view.TitleTextText->SetPlainText(MailModel::GetSystemMailTitle(*mail));
     view.WordsTransform->GetOrAdd<LinkImageText>().SetText(MailModel::GetSystemMailMessage(*mail));
@@ -109,12 +109,12 @@ void MailController::ShowPicture(const Mail& mail) {
 }
 
 void MailController::OkButtonClick() {
-    std::shared_ptr<const Mail> mail = MailModel::Instance().Find(MailId);
+    std::shared_ptr<const Mail> mail = MailModel::Instance().Find(mailId);
     if (!mail || !MailModel::MayClaim(*mail)) {              // it counts as read, even if it has opened by itself
-        MailModel::Instance().SetIsReadStateById(MailId, true);
+        MailModel::Instance().SetIsReadStateById(mailId, true);
         MailModel::Instance().CheckIsHaveNoReadSystemMails();
     }
-    if (APIManager::Instance().HasNetwork()) MailModel::Instance().ClaimMail(MailId);
+    if (APIManager::Instance().HasNetwork()) MailModel::Instance().ClaimMail(mailId);
     else NoticeController::Open(MailModel::Instance(), {.DescString = Text("UI_Common_NoInternet_Tips"), .HasCloseButton = false});
     Close();
 }

@@ -23,6 +23,6 @@ private:
     void ShowPicture(const Mail& mail);
     void OkButtonClick();
 
-    std::string MailId;
+    std::string mailId;
     Subscription picture;                                    // being downloaded
 };

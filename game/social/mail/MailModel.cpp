@@ -120,25 +120,25 @@ std::string MailModel::GetSystemMailMessage(const Mail& mail) { return TextsOf(m
 // ---- Read marks
 
 bool MailModel::GetIsReadStateById(const std::string& id) {
-    if (!StateDic) {
-        StateDic.emplace();
+    if (!stateDic) {
+        stateDic.emplace();
         if (auto marks = JsonDocument::Parse(Preferences::Instance().GetText(readMarks)))
             for (size_t i = 0; i < marks->Root().Size(); ++i) {
                 auto [name, value] = marks->Root().At(i);
-                (*StateDic)[std::string(name)] = value.Bool();
+                (*stateDic)[std::string(name)] = value.Bool();
             }
     }
-    return StateDic->Get(id);
+    return stateDic->Get(id);
 }
 
 void MailModel::SetIsReadStateById(const std::string& id, bool value) {
     if (GetIsReadStateById(id) == value) return;
     constexpr size_t most = 500;                             // letters and presents lie there for some days only
-    while (StateDic->Size() >= most) StateDic->Erase(std::string(StateDic->begin()->first));
-    (*StateDic)[id] = value;
+    while (stateDic->Size() >= most) stateDic->Erase(std::string(stateDic->begin()->first));
+    (*stateDic)[id] = value;
     JsonWriter marks;
     marks.Object();
-    for (auto& [name, read] : *StateDic) marks.Key(name).Value(read);
+    for (auto& [name, read] : *stateDic) marks.Key(name).Value(read);
     Preferences::Instance().SetText(readMarks, marks.End().Text());
 }
 

@@ -53,7 +53,7 @@ private:
     double nextRequest = 0;
     bool loading = false;
     std::function<void()> onLoaded;
-    std::optional<OrderedMap<std::string, bool>> StateDic;   // the read marks, the newest last; loaded when first needed
+    std::optional<OrderedMap<std::string, bool>> stateDic;   // the read marks, the newest last; loaded when first needed
 };
 
 // The list of letters has been loaded again.

@@ -15,7 +15,7 @@ static constexpr float lowered = 40;                 // how many units lower the
 
 void FScrollItem::OnScrollInit(FScrollPage& page, int id) {
     scrollPage = &page;
-    ItemID = id;
+    itemId = id;
 }
 
 // ---- Set-up
@@ -30,7 +30,7 @@ void FScrollPage::Init(int defaultID) {
 
 void FScrollPage::Init(int defaultID, const std::vector<Node*>& wanted, std::function<void(int)> act) {
     OnDisabled();
-    mAction = std::move(act);
+    action = std::move(act);
     pages.assign(wanted.begin(), wanted.end());
     now = -1;
     for (int id = 0; id < static_cast<int>(pages.size()); ++id) {
@@ -87,7 +87,7 @@ void FScrollPage::Arrive(int id) {
     Ref<Node> page = pages[static_cast<size_t>(id)];
     if (changed && page)
         for (FScrollItem* item : page->GetAll<FScrollItem>()) item->OnScrollPitch();
-    if (auto act = mAction) act(id);
+    if (auto act = action) act(id);
 }
 
 // ---- Dragging

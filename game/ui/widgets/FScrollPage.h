@@ -26,7 +26,7 @@ public:
 
 protected:
     Ref<FScrollPage> scrollPage;
-    int ItemID = 0;
+    int itemId = 0;
 };
 
 enum class FSlideType { Horizontal, Vertical };
@@ -65,7 +65,7 @@ private:
     void Arrive(int id);
 
     std::vector<Ref<Node>> pages;
-    std::function<void(int)> mAction;
+    std::function<void(int)> action;
     int now = -1;
     float at = 0;                                    // the scroll position; 0 = the first page is in the middle
     float speed = 0;                                 // units per frame, during a drag and shortly after

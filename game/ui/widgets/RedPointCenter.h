@@ -10,7 +10,7 @@ public:
     int Get(const std::string& key) const;                  // for a branch, the sum of its leaves
 
 private:
-    OrderedMap<std::string, int> RedPointCfgs;              // the leaves
+    OrderedMap<std::string, int> redPointCfgs;              // the leaves
 };
 
 struct RedPointEvent {

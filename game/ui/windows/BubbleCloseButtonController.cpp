@@ -13,7 +13,7 @@ BubbleCloseButtonController& BubbleCloseButtonController::Shared() {
 
 void BubbleCloseButtonController::Created() {
     Owner().GetBelow<Button>()->OnClick([this] {
-        if (CanClick) End();
+        if (canClick) End();
     });
 }
 
@@ -25,9 +25,9 @@ bool BubbleCloseButtonController::Open(Component& owner, std::function<void()> d
         return false;
     }
     shared.owner = owner;
-    shared.mAction = std::move(done);
-    shared.Count = canClick || seconds != 0 ? seconds : 0.1f;
-    shared.CanClick = canClick;
+    shared.closeAction = std::move(done);
+    shared.count = canClick || seconds != 0 ? seconds : 0.1f;
+    shared.canClick = canClick;
     shared.Owner().SetActive(true);
     return true;
 }
@@ -44,12 +44,12 @@ void BubbleCloseButtonController::EndIfOwnerHidden() {
 void BubbleCloseButtonController::Step() {
     EndIfOwnerHidden();
     if (!owner) return Owner().SetActive(false);
-    if (Count > 0 && (Count -= Clock::Instance().Delta()) <= 0) End();
+    if (count > 0 && (count -= Clock::Instance().Delta()) <= 0) End();
 }
 
 // Closes before the action runs, because the action may open it again.
 void BubbleCloseButtonController::End() {
     Owner().SetActive(false);
-    std::function<void()> action = std::exchange(mAction, {});
+    std::function<void()> action = std::exchange(closeAction, {});
     if (action && std::exchange(owner, {})) action();
 }

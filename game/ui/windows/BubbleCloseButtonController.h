@@ -20,7 +20,7 @@ private:
     void End();
 
     Ref<Component> owner;
-    std::function<void()> mAction;
-    float Count = 0;          // seconds left; 0 = without end
-    bool CanClick = false;
+    std::function<void()> closeAction;
+    float count = 0;          // seconds left; 0 = without end
+    bool canClick = false;
 };

@@ -10,18 +10,18 @@
 #include "game/ui/windows/UIRoot.h"
 
 UIWindow* UIManager::Find(const std::string& path) const {
-    const Ref<UIWindow>* found = mMemoryWindows.Find(path);
+    const Ref<UIWindow>* found = memoryWindows.Find(path);
     return found ? found->Get() : nullptr;
 }
 
 UIWindow* UIManager::Front() const {
-    auto front = std::find_if(mStackWindows.rbegin(), mStackWindows.rend(), [](const Ref<UIWindow>& each) { return each && each->mIsOpen; });
-    return front == mStackWindows.rend() ? nullptr : front->Get();
+    auto front = std::find_if(stackWindows.rbegin(), stackWindows.rend(), [](const Ref<UIWindow>& each) { return each && each->isOpen; });
+    return front == stackWindows.rend() ? nullptr : front->Get();
 }
 
 UIWindow* UIManager::Create(const std::string& path, UIWindowType type) {
     UIWindow* window = UIRoot::Instance().CreateWindow(path, type);
-    if (window) mMemoryWindows[path] = window;
+    if (window) memoryWindows[path] = window;
     else Log::Error("Create ui fail: {}", path);
     return window;
 }
@@ -50,7 +50,7 @@ UIWindow* UIManager::Open(const std::string& path, UIWindowType type, const std:
         CloseWindow(path);
         return nullptr;
     }
-    if (!window || !window->mIsOpen) return nullptr;
+    if (!window || !window->isOpen) return nullptr;
     window->PopIn();
     if (window->isPlayDefaultOpenAudio) Sound::Instance().PlayEffect("sfx_ui_Common_ShowUI");
     Changed(true);
@@ -59,28 +59,28 @@ UIWindow* UIManager::Open(const std::string& path, UIWindowType type, const std:
 
 void UIManager::PutInFront(UIWindow& opened, UIWindowType type) {
     Ref<UIWindow> window = &opened;
-    bool stacked = std::find(mStackWindows.begin(), mStackWindows.end(), window) != mStackWindows.end();
-    while (stacked && !mStackWindows.empty() && mStackWindows.back() != window) {
-        Ref<UIWindow> front = mStackWindows.back();
-        if (!front || !Close(*front, true)) std::erase(mStackWindows, front);
+    bool stacked = std::find(stackWindows.begin(), stackWindows.end(), window) != stackWindows.end();
+    while (stacked && !stackWindows.empty() && stackWindows.back() != window) {
+        Ref<UIWindow> front = stackWindows.back();
+        if (!front || !Close(*front, true)) std::erase(stackWindows, front);
     }
-    if (!window || (stacked && !mStackWindows.empty())) return;
-    if (type == UIWindowType::Normal && !mStackWindows.empty()) {
-        Ref<UIWindow> front = mStackWindows.back();
-        std::vector<std::string> friends = ConflictDialogManager::Instance().GetFriends(window->mWindowName);
-        if (front && std::find(friends.begin(), friends.end(), front->mWindowName) == friends.end()) Close(*front, true);
+    if (!window || (stacked && !stackWindows.empty())) return;
+    if (type == UIWindowType::Normal && !stackWindows.empty()) {
+        Ref<UIWindow> front = stackWindows.back();
+        std::vector<std::string> friends = ConflictDialogManager::Instance().GetFriends(window->windowName);
+        if (front && std::find(friends.begin(), friends.end(), front->windowName) == friends.end()) Close(*front, true);
     }
-    if (window) mStackWindows.push_back(window);
+    if (window) stackWindows.push_back(window);
 }
 
 // The window's own part of closing. OnCloseWindow may open and close windows itself.
 void UIManager::End(UIWindow& ended, bool destroy) {
     Ref<UIWindow> window = &ended;
     window->ending = true;
-    std::string name = window->mWindowName;
+    std::string name = window->windowName;
     Guarded(name.c_str(), [&] { window->OnCloseWindow(destroy); });
     if (!window) return;
-    if (window->isPlayDefaultCloseAudio && window->mIsOpen) Sound::Instance().PlayEffect("sfx_ui_Common_CloseUI");
+    if (window->isPlayDefaultCloseAudio && window->isOpen) Sound::Instance().PlayEffect("sfx_ui_Common_CloseUI");
     window->ending = false;
     window->HideUI();
     if (destroy || Find(name) != window.Get()) window->Owner().Destroy();   // OnCloseWindow may have opened a new one of this path
@@ -95,33 +95,33 @@ bool UIManager::CloseWindow(const std::string& path, bool destroy) {
 bool UIManager::Close(UIWindow& closed, bool destroy) {
     if (closed.ending) return false;
     Ref<UIWindow> window = &closed;
-    std::string path = closed.mWindowName;
+    std::string path = closed.windowName;
     End(closed, destroy);
-    if (destroy && !Find(path)) mMemoryWindows.Erase(path);
-    if (std::erase(mStackWindows, window) > 0 && !clearing) ReloadFront();
+    if (destroy && !Find(path)) memoryWindows.Erase(path);
+    if (std::erase(stackWindows, window) > 0 && !clearing) ReloadFront();
     RunWhenClosed();
     if (!clearing) Closed(path);
     return true;
 }
 
 void UIManager::ReloadFront() {
-    std::erase_if(mStackWindows, [](const Ref<UIWindow>& each) { return !each; });
-    if (mStackWindows.empty()) return;
-    Ref<UIWindow> front = mStackWindows.back();
+    std::erase_if(stackWindows, [](const Ref<UIWindow>& each) { return !each; });
+    if (stackWindows.empty()) return;
+    Ref<UIWindow> front = stackWindows.back();
     if (front->closing) return;
     front->ShowUI();
     Guarded("the window below a closed one", [front] { front->OnReloadWindow(); });
 }
 
 void UIManager::CloseAllWindows() {
-    while (!mStackWindows.empty()) {
-        Ref<UIWindow> front = mStackWindows.back();
-        if (front && front->m_WindowType == UIWindowType::Fixed) break;
-        mStackWindows.pop_back();
+    while (!stackWindows.empty()) {
+        Ref<UIWindow> front = stackWindows.back();
+        if (front && front->windowType == UIWindowType::Fixed) break;
+        stackWindows.pop_back();
         if (!front || front->ending) continue;
-        std::string path = front->mWindowName;
+        std::string path = front->windowName;
         End(*front, true);
-        if (!Find(path)) mMemoryWindows.Erase(path);
+        if (!Find(path)) memoryWindows.Erase(path);
     }
     RunWhenClosed();
     if (!clearing) Closed("");
@@ -130,18 +130,18 @@ void UIManager::CloseAllWindows() {
 void UIManager::ClearAllWindows() {
     if (std::exchange(clearing, true)) return;
     // Windows that are opened while others close are closed too; the limit stops those that would go on for ever.
-    for (int round = 0; round < 20 && !mMemoryWindows.Empty(); ++round) {
+    for (int round = 0; round < 20 && !memoryWindows.Empty(); ++round) {
         std::vector<std::string> paths;
-        for (auto& [path, window] : mMemoryWindows) paths.push_back(path);
+        for (auto& [path, window] : memoryWindows) paths.push_back(path);
         for (const std::string& path : paths)
-            if (!CloseWindow(path)) mMemoryWindows.Erase(path);
+            if (!CloseWindow(path)) memoryWindows.Erase(path);
     }
-    mStackWindows.clear();
+    stackWindows.clear();
     clearing = false;
 }
 
 void UIManager::WhenClosed(const std::string& path, Component& owner, std::function<void()> action) {
-    if (UIWindow* window = Find(path); window && window->mIsOpen) return waiting.push_back({window, &owner, std::move(action)});
+    if (UIWindow* window = Find(path); window && window->isOpen) return waiting.push_back({window, &owner, std::move(action)});
     Run(CommonUtils::DelayFrameWork(1, [owner = Ref<Component>(&owner), action = std::move(action)] {
         if (owner) action();
     }));
@@ -150,7 +150,7 @@ void UIManager::WhenClosed(const std::string& path, Component& owner, std::funct
 void UIManager::RunWhenClosed() {
     std::vector<Waiting> answers;
     std::erase_if(waiting, [&](Waiting& each) {
-        if (each.window && each.window->mIsOpen) return false;
+        if (each.window && each.window->isOpen) return false;
         answers.push_back(std::move(each));
         return true;
     });
@@ -159,7 +159,7 @@ void UIManager::RunWhenClosed() {
 }
 
 int UIManager::OtherUICount(const std::vector<std::string>& paths) const {
-    return static_cast<int>(std::ranges::count_if(mMemoryWindows, [&](auto& each) {
+    return static_cast<int>(std::ranges::count_if(memoryWindows, [&](auto& each) {
         return each.second && each.second->Owner().ActiveInTree() && std::ranges::count(paths, each.first) == 0;
     }));
 }
@@ -168,8 +168,8 @@ int UIManager::OtherUICount(const std::vector<std::string>& paths) const {
 UIWindow* UIManager::Front(const std::vector<std::string>& except) const {
     UIWindow* front = nullptr;
     int highest = 0;
-    for (auto& [path, window] : mMemoryWindows) {
-        const Canvas* canvas = window && window->mIsOpen && std::ranges::find(except, path) == except.end()
+    for (auto& [path, window] : memoryWindows) {
+        const Canvas* canvas = window && window->isOpen && std::ranges::find(except, path) == except.end()
                                    ? window->Owner().GetBelow<Canvas>()
                                    : nullptr;
         if (!canvas || (front && canvas->Order() <= highest)) continue;

@@ -71,8 +71,8 @@ private:
     };
     void RunWhenClosed();
 
-    OrderedMap<std::string, Ref<UIWindow>> mMemoryWindows;
-    std::vector<Ref<UIWindow>> mStackWindows;                        // the front one last
+    OrderedMap<std::string, Ref<UIWindow>> memoryWindows;
+    std::vector<Ref<UIWindow>> stackWindows;                         // the front one last
     std::vector<Waiting> waiting;
     bool clearing = false;
 };

@@ -32,8 +32,8 @@ UIWindow* UIRoot::CreateWindow(const std::string& path, UIWindowType type) {
     Node* node = MakeTree(path);
     if (!node) return nullptr;
     auto& window = static_cast<UIWindow&>(node->Add(make));
-    window.mWindowName = path;
-    window.m_WindowType = type;
+    window.windowName = path;
+    window.windowType = type;
     bool prepared = false;
     Guarded(path.c_str(), [&] { prepared = window.Prepare(); });
     if (!prepared) {
@@ -42,8 +42,8 @@ UIWindow* UIRoot::CreateWindow(const std::string& path, UIWindowType type) {
     }
     // Canvases in the layer "Overlays" keep the order of their template.
     for (Canvas* canvas : node->GetAllBelow<Canvas>())
-        if (canvas->Layer() != "Overlays") canvas->SetOrder(canvas->Order() + mCanvasOrder);
-    mCanvasOrder += 10;
+        if (canvas->Layer() != "Overlays") canvas->SetOrder(canvas->Order() + canvasOrder);
+    canvasOrder += 10;
     return &window;
 }
 

@@ -12,7 +12,7 @@ public:
     // Null if the path has no template or no controller, if the template lacks a node of the view, or if PrivateAwake throws.
     UIWindow* CreateWindow(const std::string& path, UIWindowType type);
     // Canvas orders from this one to this one plus 9 are above all windows created so far.
-    int CanvasOrder() const { return mCanvasOrder; }
+    int CanvasOrder() const { return canvasOrder; }
 
     void SetLoading(bool shown);
     bool IsLoading() const { return view.UILoadingView.transform->Active(); }
@@ -29,7 +29,7 @@ private:
     Node* MakeTree(const std::string& path);
 
     UIRootView view;
-    int mCanvasOrder = 10;
+    int canvasOrder = 10;
     Subscription clickSound;
 };
 

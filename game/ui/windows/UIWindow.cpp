@@ -65,18 +65,18 @@ void UIWindow::PopIn() {
 }
 
 void UIWindow::ShowUI() {
-    mIsOpen = true;
+    isOpen = true;
     if (std::exchange(closing, false)) Owner().GetOrAdd<CanvasGroup>().Interactable = true;
     Owner().SetActive(true);
 }
 
 void UIWindow::HideUI() {
-    mIsOpen = false;
+    isOpen = false;
     Owner().SetActive(false);
 }
 
 void UIWindow::Close() {
-    if (closing || !mIsOpen) return;
+    if (closing || !isOpen) return;
     closing = true;
     CanvasGroup& all = Owner().GetOrAdd<CanvasGroup>();
     all.Interactable = false;

@@ -27,9 +27,9 @@ enum class UIWindowType {
 
 class UIWindow : public Component {
 public:
-    const std::string& WindowName() const { return mWindowName; }   // "Common/Notice"
-    UIWindowType Type() const { return m_WindowType; }              // the type it was created with
-    bool IsOpen() const { return mIsOpen; }                         // also during the closing animation
+    const std::string& WindowName() const { return windowName; }    // "Common/Notice"
+    UIWindowType Type() const { return windowType; }                // the type it was created with
+    bool IsOpen() const { return isOpen; }                          // also during the closing animation
     bool IsClosing() const { return closing; }                      // in the closing animation: its buttons no longer work
 
     // What the close button does: the window pops out and is destroyed. A second call does nothing.
@@ -59,9 +59,9 @@ private:
     bool Pops() const;
     virtual void PopIn();                                           // the opening animation
 
-    std::string mWindowName;
-    UIWindowType m_WindowType = UIWindowType::Normal;
-    bool mIsOpen = false, closing = false, ending = false;
+    std::string windowName;
+    UIWindowType windowType = UIWindowType::Normal;
+    bool isOpen = false, closing = false, ending = false;
 };
 
 // A window whose nodes are the members of `view`.

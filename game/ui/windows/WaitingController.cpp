@@ -7,7 +7,7 @@ WINDOW(WaitingController, "Common/Waiting")
 
 void WaitingController::PrivateAwake() {
     isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;
-    OriginAlpha = view.ShadeImage->Tint().a;
+    originAlpha = view.ShadeImage->Tint().a;
 }
 
 void WaitingController::Expire() {
@@ -22,26 +22,26 @@ void WaitingController::CloseWith(Object& other, std::function<void()> whenExpir
 }
 
 void WaitingController::Wait(float timeOut, float delay) {
-    Tick = 0;
+    tick = 0;
     owner.reset();
     expired = {};
-    TimeOut = timeOut;
-    Delay = delay;
+    timeLimit = timeOut;
+    showDelay = delay;
     Show();
 }
 
 void WaitingController::Step() {
     float seconds = Clock::Instance().RealDelta();
-    Tick += seconds;
-    if (Tick >= TimeOut || (owner && !*owner)) return Expire();
+    tick += seconds;
+    if (tick >= timeLimit || (owner && !*owner)) return Expire();
     Show();
     view.SpinnerTransform->SetRotation(view.SpinnerTransform->Rotation() - 200 * seconds);
 }
 
 // Both come softly, so that nothing flashes up when the answer comes soon.
 void WaitingController::Show() {
-    float part = std::clamp((Tick - Delay) / 0.3f, 0.0f, 1.0f);
-    view.ShadeImage->SetAlpha(OriginAlpha * part);
+    float part = std::clamp((tick - showDelay) / 0.3f, 0.0f, 1.0f);
+    view.ShadeImage->SetAlpha(originAlpha * part);
     view.SpinnerTransform->SetActive(part > 0);
     view.SpinnerTransform->GetOrAdd<CanvasGroup>().Alpha = part;
 }

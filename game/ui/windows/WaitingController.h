@@ -15,8 +15,8 @@ private:
     void Show();
     void Expire();
 
-    float Tick = 0, TimeOut = 0, Delay = 0;   // seconds of real time, since the game may be paused
-    float OriginAlpha = 1;
+    float tick = 0, timeLimit = 0, showDelay = 0;   // seconds of real time, since the game may be paused
+    float originAlpha = 1;
     std::optional<Ref<Object>> owner;
     std::function<void()> expired;            // runs if the window closes by itself
 };

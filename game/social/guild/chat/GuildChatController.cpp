@@ -49,14 +49,14 @@ static int64_t Now() { return GameDay::Now() / 1000; }
 
 void GuildChatController::Created() {
     if (!view.FindChildren(Owner(), false)) return;
-    MessageScroll = view.MessageScrollViewTransform->Add<ScrollRectTable>();
-    MessageScroll->m_Item = *view.CellTransform;
-    MessageScroll->m_Axis = ScrollRectTable::Vertical;
-    MessageScroll->m_Elastic = 0.1f;
-    MessageScroll->m_Anchor = 1;
-    MessageScroll->m_Spacing = {0, 14};
-    MessageScroll->onRender = [this](int index, Node& cell) { OnRenderMessage(static_cast<size_t>(index), cell); };
-    MessageScroll->onDragFront = [this] { GetGuildChats(true); };
+    messageScroll = view.MessageScrollViewTransform->Add<ScrollRectTable>();
+    messageScroll->m_Item = *view.CellTransform;
+    messageScroll->m_Axis = ScrollRectTable::Vertical;
+    messageScroll->m_Elastic = 0.1f;
+    messageScroll->m_Anchor = 1;
+    messageScroll->m_Spacing = {0, 14};
+    messageScroll->onRender = [this](int index, Node& cell) { OnRenderMessage(static_cast<size_t>(index), cell); };
+    messageScroll->onDragFront = [this] { GetGuildChats(true); };
     rows.OnLike = [this](const ChatLine& line, Ref<Clip> heart) { LikeChat(line, heart); };
     rows.OnHelp = [this](const HelpCall& call, Ref<Node> row) { HelpOther(call, row); };
 
@@ -78,14 +78,14 @@ void GuildChatController::Created() {
 }
 
 void GuildChatController::Init(std::shared_ptr<Protocol::GuildInfo> guild) {
-    if (!GuildInfo || GuildInfo->base_info().gid() != guild->base_info().gid()) {
+    if (!guildInfo || guildInfo->base_info().gid() != guild->base_info().gid()) {
         log.Clear();
-        HelpList.clear();
-        MyHelpInfo = {};
-        LastTimestamp = 0;
-        MessageScroll->SetData(0);
+        helpList.clear();
+        myHelpInfo = {};
+        lastTimestamp = 0;
+        messageScroll->SetData(0);
     }
-    GuildInfo = std::move(guild);
+    guildInfo = std::move(guild);
     rows.myUid = CurrentPlayerId();
     const GuildMemberInfo* own = GuildModel::Instance().FindMember(rows.myUid);
     myDress = own ? own->dress() : "";
@@ -103,18 +103,18 @@ void GuildChatController::OnEnabled() {
 }
 
 void GuildChatController::Step() {
-    if (!GuildInfo) return;
-    TickTime += Clock::Instance().Delta();
-    MessageTickTime += Clock::Instance().Delta();
-    if (TickTime > 0.5f) RefreshButtons();
-    if (MessageTickTime > 10) GetGuildChats(false);
-    if (RefreshActionQueue.empty() || Clock::Instance().Time() <= RefreshMessageTime) return;
-    for (auto& merge : std::exchange(RefreshActionQueue, {})) merge();
+    if (!guildInfo) return;
+    tickTime += Clock::Instance().Delta();
+    messageTickTime += Clock::Instance().Delta();
+    if (tickTime > 0.5f) RefreshButtons();
+    if (messageTickTime > 10) GetGuildChats(false);
+    if (refreshActionQueue.empty() || Clock::Instance().Time() <= refreshMessageTime) return;
+    for (auto& merge : std::exchange(refreshActionQueue, {})) merge();
 }
 
 void GuildChatController::RefreshButtons() {
-    TickTime = 0;
-    bool loaded = LastTimestamp != 0;
+    tickTime = 0;
+    bool loaded = lastTimestamp != 0;
     // Players can show their clothes once a day, from midnight on.
     int64_t shown = Save().FlauntTime * 1000, today = GameDay::Midnight(GameDay::Now());
     bool flaunts = loaded && (shown < today || shown > GameDay::Now());
@@ -122,7 +122,7 @@ void GuildChatController::RefreshButtons() {
     view.FlauntGrayButtonTransform->SetActive(loaded && !flaunts);
 
     int64_t left = std::min(GuildHelper::Instance().GetAssistantEndTime(Save().LastRequestHelpTime / 1000) - Now(), GuildDefine::C_GuildAssistantCD);
-    bool waits = left > 0, complete = MyHelpInfo.id == 0 || MyHelpInfo.helpers >= MyHelpInfo.target;   // id 0: lost with an earlier guild
+    bool waits = left > 0, complete = myHelpInfo.id == 0 || myHelpInfo.helpers >= myHelpInfo.target;   // id 0: lost with an earlier guild
     view.RequestAssistantButtonTransform->SetActive(loaded && !waits);
     view.SpeedGroupTransform->SetActive(loaded && waits);
     view.ClickButtonTransform->SetActive(complete);
@@ -134,13 +134,13 @@ void GuildChatController::RefreshButtons() {
 // ---- Requests
 
 void GuildChatController::GetGuildChats(bool older) {
-    if (!GuildInfo || (older && std::exchange(loadingOlder, true))) return;
-    if (!older) MessageTickTime = 0;
+    if (!guildInfo || (older && std::exchange(loadingOlder, true))) return;
+    if (!older) messageTickTime = 0;
     CGetGuildChats request;
-    request.set_guild_id(GuildInfo->base_info().gid());
+    request.set_guild_id(guildInfo->base_info().gid());
     request.set_min_chat_id(log.MinChatId);
     request.set_max_chat_id(log.MaxChatId);
-    request.set_last_timestamp(LastTimestamp);
+    request.set_last_timestamp(lastTimestamp);
     request.set_load_type(older ? BACKWORD : FORWORD);
     APIManager::Instance().Send(
         *this, request,
@@ -155,13 +155,13 @@ void GuildChatController::GetGuildChats(bool older) {
 }
 
 void GuildChatController::SendChat(int contentType, const std::string& content, std::function<void(bool)> done) {
-    if (!GuildInfo) return;
-    MessageTickTime = 0;
+    if (!guildInfo) return;
+    messageTickTime = 0;
     CSendGuildChat request;
-    request.set_guild_id(GuildInfo->base_info().gid());
+    request.set_guild_id(guildInfo->base_info().gid());
     request.set_min_chat_id(log.MinChatId);
     request.set_max_chat_id(log.MaxChatId);
-    request.set_last_timestamp(LastTimestamp);
+    request.set_last_timestamp(lastTimestamp);
     request.set_content_type(contentType);
     request.mutable_content()->set_user_id(rows.myUid);
     request.mutable_content()->set_content(content);
@@ -207,13 +207,13 @@ static ChatLine Read(const RecvContent& sent) {
 template <class Reply>
 void GuildChatController::RefreshChats(const Reply& reply, uint64_t minAtRequest, View where) {
     constexpr int64_t minute = 60;
-    if (reply.timestamp() + minute < LastTimestamp) {        // the clock was ahead, and the server has renumbered the messages
+    if (reply.timestamp() + minute < lastTimestamp) {        // the clock was ahead, and the server has renumbered the messages
         log.Clear();
-        LastTimestamp = 0;
+        lastTimestamp = 0;
         return GetGuildChats(false);
     }
-    LastTimestamp = std::max<int64_t>(reply.timestamp(), LastTimestamp);
-    AllLikeNumber = reply.my_ilike_number();
+    lastTimestamp = std::max<int64_t>(reply.timestamp(), lastTimestamp);
+    allLikeNumber = reply.my_ilike_number();
     GuildChatLog::Answer answer{.minAtRequest = minAtRequest};
     for (const RecvContent& sent : reply.added_contents()) answer.added.push_back(Read(sent));
     for (const RecvContent& sent : reply.updated_contents()) answer.updated.push_back(Read(sent));
@@ -257,8 +257,8 @@ std::vector<HelpCall> GuildChatController::ReadHelps(const List& list, HelpCall&
 }
 
 void GuildChatController::Merge(GuildChatLog::Answer answer, std::vector<HelpCall> helps, HelpCall own, View where) {
-    if (Clock::Instance().Time() <= RefreshMessageTime || !RefreshActionQueue.empty()) {
-        RefreshActionQueue.push_back([this, answer, helps, own, where] { Merge(answer, helps, own, where); });
+    if (Clock::Instance().Time() <= refreshMessageTime || !refreshActionQueue.empty()) {
+        refreshActionQueue.push_back([this, answer, helps, own, where] { Merge(answer, helps, own, where); });
         return;
     }
     // Somebody has joined, left or got a post. Find that out before the log has the notice, or each waiting answer would count as news.
@@ -268,10 +268,10 @@ void GuildChatController::Merge(GuildChatLog::Answer answer, std::vector<HelpCal
     bool news = std::ranges::any_of(answer.added, isNews);
     GuildChatLog::Change change = log.Add(std::move(answer));
     if (news) GuildHelper::Instance().RefreshGuild();
-    MyHelpInfo = std::move(own);
-    if (helps != HelpList) change.any = true;
-    HelpList = std::move(helps);
-    view.LikeCountText->SetText(std::to_string(AllLikeNumber));
+    myHelpInfo = std::move(own);
+    if (helps != helpList) change.any = true;
+    helpList = std::move(helps);
+    view.LikeCountText->SetText(std::to_string(allLikeNumber));
     RefreshButtons();
     if (!Owner().ActiveInTree()) {
         unseen = true;
@@ -284,7 +284,7 @@ void GuildChatController::Merge(GuildChatLog::Answer answer, std::vector<HelpCal
 
 void GuildChatController::MarkSeen() {
     Save().LastChatId = static_cast<int64_t>(log.MaxChatId);
-    Save().LastHelpTime = LastTimestamp;
+    Save().LastHelpTime = lastTimestamp;
     GuildHelper::Instance().RefreshChatRedPoint();
 }
 
@@ -292,13 +292,13 @@ void GuildChatController::MarkSeen() {
 
 // If the player is reading older messages, these stay in view; if the last one was visible, the new ones are scrolled in.
 void GuildChatController::Rebuild(const GuildChatLog::Change& change, View where) {
-    int before = MessageScroll->Count(), count = static_cast<int>(log.Lines().size() + HelpList.size());
-    bool atEnd = before == 0 || MessageScroll->CellOf(before - 1) != nullptr;
-    float reading = MessageScroll->startIndex();
+    int before = messageScroll->Count(), count = static_cast<int>(log.Lines().size() + helpList.size());
+    bool atEnd = before == 0 || messageScroll->CellOf(before - 1) != nullptr;
+    float reading = messageScroll->startIndex();
     view.EmptyTransform->SetActive(count == 0);
-    MessageScroll->SetData(count);
-    if (where == View::End || atEnd || change.cleared) MessageScroll->SetIndex(static_cast<float>(count));
-    else if (change.front > 0) MessageScroll->ScrollTo(reading + static_cast<float>(change.front));
+    messageScroll->SetData(count);
+    if (where == View::End || atEnd || change.cleared) messageScroll->SetIndex(static_cast<float>(count));
+    else if (change.front > 0) messageScroll->ScrollTo(reading + static_cast<float>(change.front));
 }
 
 void GuildChatController::OnRenderMessage(size_t index, Node& cell) {
@@ -306,7 +306,7 @@ void GuildChatController::OnRenderMessage(size_t index, Node& cell) {
     for (Node* row : cell.Children()) row->SetActive(false);
     size_t said = log.Lines().size();
     if (index < said) cell.SetHeight(rows.ShowLine(log.Lines()[index], cell));
-    else if (index - said < HelpList.size()) cell.SetHeight(rows.ShowHelp(HelpList[index - said], cell));
+    else if (index - said < helpList.size()) cell.SetHeight(rows.ShowHelp(helpList[index - said], cell));
 }
 
 // ---- What the player says and shows
@@ -353,7 +353,7 @@ void GuildChatController::OnClickFlaunt() {
 void GuildChatController::LikeChat(const ChatLine& line, Ref<Clip> heart) {
     if (!heart || heart->Playing()) return;                  // tapped twice
     heart->Play();
-    RefreshMessageTime = Clock::Instance().Time() + 1;
+    refreshMessageTime = Clock::Instance().Time() + 1;
     CILikeChat request;
     request.set_ilike_type(LIKE);
     request.set_chat_id(line.id);
@@ -364,7 +364,7 @@ void GuildChatController::LikeChat(const ChatLine& line, Ref<Clip> heart) {
         [this, id = line.id](const SILikeChat& reply) {
             GuildHelper::Instance().SendBi(GuildEventType::GuildLikesFashion);
             std::vector<uint64_t> likes(reply.ilike_user_ids().begin(), reply.ilike_user_ids().end());
-            RefreshActionQueue.push_back([this, id, likes] {
+            refreshActionQueue.push_back([this, id, likes] {
                 if (log.SetLikes(id, likes)) Rebuild({}, View::Stay);
             });
         },
@@ -386,7 +386,7 @@ void GuildChatController::HelpOther(const HelpCall& help, Ref<Node> row) {
         }
         Node* there = row && row->ActiveInTree() ? row->FindBelow("HelpButton") : nullptr;
         if (there && !there->Active()) {                     // the row still shows this call
-            RefreshMessageTime = Clock::Instance().Time() + fading + 0.1f;   // after that the next call may take this row
+            refreshMessageTime = Clock::Instance().Time() + fading + 0.1f;   // after that the next call may take this row
             Tween::Fade(*row->Get<CanvasGroup>(), 0, fading);
         }
         if (calls) RefreshHelps(calls->list(), View::Stay);
@@ -407,7 +407,7 @@ void GuildChatController::OnClickAssistant() {
 
 // Refuses if the payment would bring no helpers: the player is the only member, or has as many helpers as possible.
 void GuildChatController::OnClickAssistantSpeed() {
-    if (GuildInfo->base_info().member_count() < 2) {
+    if (guildInfo->base_info().member_count() < 2) {
         NoticeController::Open(*this, {.DescString = Text("UI_Guild_help_alone")});
         return;
     }

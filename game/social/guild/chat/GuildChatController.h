@@ -55,20 +55,20 @@ private:
     bool ShowRewardGuide();
 
     GuildChatView view;
-    Ref<ScrollRectTable> MessageScroll;
-    std::shared_ptr<Protocol::GuildInfo> GuildInfo;
+    Ref<ScrollRectTable> messageScroll;
+    std::shared_ptr<Protocol::GuildInfo> guildInfo;
     GuildChatRows rows;
     std::string myDress;
 
     GuildChatLog log;
-    std::vector<HelpCall> HelpList;
-    HelpCall MyHelpInfo;                                     // the player's own call, even if enough have helped; id 0: none
-    int64_t LastTimestamp = 0;                               // of the server's last answer; 0: none yet
-    int AllLikeNumber = 0;
+    std::vector<HelpCall> helpList;
+    HelpCall myHelpInfo;                                     // the player's own call, even if enough have helped; id 0: none
+    int64_t lastTimestamp = 0;                               // of the server's last answer; 0: none yet
+    int allLikeNumber = 0;
 
-    float TickTime = 0, MessageTickTime = 0;                 // seconds since the buttons, and the messages, were updated
-    double RefreshMessageTime = -1;
-    std::vector<std::function<void()>> RefreshActionQueue;
+    float tickTime = 0, messageTickTime = 0;                 // seconds since the buttons, and the messages, were updated
+    double refreshMessageTime = -1;
+    std::vector<std::function<void()>> refreshActionQueue;
     std::string unconfirmed;                                 // the last text that failed or got no answer; it is put back into the field
     bool loadingOlder = false;
     bool unseen = false;                                     // new messages came while the page was hidden

@@ -20,7 +20,7 @@ static constexpr auto videoPlace = RewardedVideoPositionEnum::E_AdDialog;
 void GuildMainUIChatRequestSpeedUIController::Open(Component& owner, std::function<void()> paid) {
     UIManager::Instance().OpenWindow<GuildMainUIChatRequestSpeedUIController>(
         "Guild/GuildMainUIChatRequestSpeedUI", UIWindowType::PopupTip, [&](GuildMainUIChatRequestSpeedUIController& window) {
-            window.Callback = OwnedBy(owner, paid);
+            window.callback = OwnedBy(owner, paid);
             window.Refresh();
         });
 }
@@ -43,15 +43,15 @@ void GuildMainUIChatRequestSpeedUIController::PrivateAwake() {
 
 // The price is fixed when it is shown.
 void GuildMainUIChatRequestSpeedUIController::Refresh() {
-    DiamondNumber = Price(SecondsLeft());
-    view.PriceText->SetText(std::to_string(DiamondNumber));
+    diamondNumber = Price(SecondsLeft());
+    view.PriceText->SetText(std::to_string(diamondNumber));
     RefreshButtons(true);
     CommonUtils::CountDown(*view.TimeText, [this] { return SecondsLeft() * 1000; }, [this] { Close(); });
 }
 
 // While the window is open, the player may get diamonds, and the next video may become ready.
 void GuildMainUIChatRequestSpeedUIController::RefreshButtons(bool report) {
-    view.DiamondButtonButton->SetInteractable(DiamondModel::Instance().DiamondNumber() >= DiamondNumber);
+    view.DiamondButtonButton->SetInteractable(DiamondModel::Instance().DiamondNumber() >= diamondNumber);
     view.VideoButtonButton->SetInteractable(AdLogicManager::Instance().ShouldShowRV(videoPlace, report));
 }
 
@@ -72,9 +72,9 @@ void GuildMainUIChatRequestSpeedUIController::OnClickVideo() {
 void GuildMainUIChatRequestSpeedUIController::OnClickDiamond() {
     int64_t left = SecondsLeft();
     const ItemChangeReasonArgs reason{ItemChangeReason::Debug};   // analytics has no reason of its own for this
-    if (!DiamondModel::Instance().CostDiamond(DiamondNumber, reason)) return;
+    if (!DiamondModel::Instance().CostDiamond(diamondNumber, reason)) return;
     PlayerSave().Guild.AssistantSpeedTime += left;
-    auto paid = Callback;
+    auto paid = callback;
     Close();
     paid();
 }

@@ -18,6 +18,6 @@ private:
     void OnClickDiamond();
     int64_t SecondsLeft() const;
 
-    std::function<void()> Callback;
-    int DiamondNumber = 0;
+    std::function<void()> callback;
+    int diamondNumber = 0;
 };

@@ -21,16 +21,16 @@ static const GuildConfigs& GuildTables() { return GuildModel::Instance().GuildCo
 void GuildEditBadgeUIController::Open(const Badge& badge, std::function<void(const Badge&)> taken) {
     UIManager::Instance().OpenWindow<GuildEditBadgeUIController>(
         "Guild/GuildEditBadgeUI", UIWindowType::PopupTip, [&](GuildEditBadgeUIController& window) {
-            window.Callback = taken;
+            window.callback = taken;
             window.Init(badge);
         });
 }
 
 void GuildEditBadgeUIController::PrivateAwake() {
-    BadgeInfo = std::make_shared<Badge>();
+    badgeInfo = std::make_shared<Badge>();
     view.RandomButtonButton->OnClick([this] { OnClickRandom(); });
     view.ApplyButtonButton->OnClick([this] {
-        if (Callback) Callback(*BadgeInfo);
+        if (callback) callback(*badgeInfo);
         Close();
     });
     Keep(view.OutToggleToggle->Changed.Add([this](bool on) { if (on) Refresh(); }));
@@ -46,7 +46,7 @@ void GuildEditBadgeUIController::PrivateAwake() {
 }
 
 void GuildEditBadgeUIController::Init(const Badge& badge) {
-    *BadgeInfo = badge;
+    *badgeInfo = badge;
     view.OutToggleToggle->Set(true);
     Refresh();
 }
@@ -55,40 +55,40 @@ bool GuildEditBadgeUIController::EditsFrame() const { return !view.InnerToggleTo
 
 void GuildEditBadgeUIController::Refresh() {
     bool outer = EditsFrame();
-    GuildHelper::Instance().SetBadgeIcon(*view.BadgeTransform, *BadgeInfo);
+    GuildHelper::Instance().SetBadgeIcon(*view.BadgeTransform, *badgeInfo);
     view.OutScrollViewTransform->SetActive(outer);
     view.InnerScrollViewTransform->SetActive(!outer);
     ShowShapes(outer);
     const BadgeConfig* shape = FindRow(outer ? GuildTables().BadgeOut : GuildTables().BadgeIn,
-                                       static_cast<int>(outer ? BadgeInfo->bg_icon() : BadgeInfo->fr_icon()), &BadgeConfig::Id);
+                                       static_cast<int>(outer ? badgeInfo->bg_icon() : badgeInfo->fr_icon()), &BadgeConfig::Id);
     view.ColorsTransform->SetActive(shape && shape->Type);
-    int color = static_cast<int>(outer ? BadgeInfo->bg_color() : BadgeInfo->fr_color());
+    int color = static_cast<int>(outer ? badgeInfo->bg_color() : badgeInfo->fr_color());
     for (auto& [id, mark] : colors) mark->SetActive(id == color);
 }
 
 void GuildEditBadgeUIController::ShowShapes(bool outer) {
     const std::vector<BadgeConfig>& shapes = outer ? GuildTables().BadgeOut : GuildTables().BadgeIn;
     ScrollView& list = outer ? *view.OutScrollViewScrollRect : *view.InnerScrollViewScrollRect;
-    Color color = GuildModel::Instance().BadgeColor(outer ? BadgeInfo->bg_color() : BadgeInfo->fr_color());
+    Color color = GuildModel::Instance().BadgeColor(outer ? badgeInfo->bg_color() : badgeInfo->fr_color());
     LongList::Show<GuildBadgeCellView>(list, shapes.size(), [this, outer, color, &shapes](GuildBadgeCellView& cell, int place) {
         const BadgeConfig& shape = shapes[static_cast<size_t>(place)];
         auto id = static_cast<uint32_t>(shape.Id);
-        cell.ChosenTransform->SetActive(id == (outer ? BadgeInfo->bg_icon() : BadgeInfo->fr_icon()));
+        cell.ChosenTransform->SetActive(id == (outer ? badgeInfo->bg_icon() : badgeInfo->fr_icon()));
         cell.IconImage->SetSprite("GuildAtlas:" + shape.White);
         cell.ColorTransform->SetActive(!shape.Color.empty());
         if (!shape.Color.empty()) cell.ColorImage->SetSprite("GuildAtlas:" + shape.Color);
         if (shape.Type) cell.ColorImage->SetTint(color);
         cell.Button->OnClick([this, outer, id] {
-            if (outer) BadgeInfo->set_bg_icon(id);
-            else BadgeInfo->set_fr_icon(id);
+            if (outer) badgeInfo->set_bg_icon(id);
+            else badgeInfo->set_fr_icon(id);
             Refresh();
         });
     });
 }
 
 void GuildEditBadgeUIController::SelectColor(int id) {
-    if (EditsFrame()) BadgeInfo->set_bg_color(static_cast<uint32_t>(id));
-    else BadgeInfo->set_fr_color(static_cast<uint32_t>(id));
+    if (EditsFrame()) badgeInfo->set_bg_color(static_cast<uint32_t>(id));
+    else badgeInfo->set_fr_color(static_cast<uint32_t>(id));
     Refresh();
 }
 
@@ -98,9 +98,9 @@ void GuildEditBadgeUIController::OnClickRandom() {
         int chosen = Random::Instance().Below(0, static_cast<int>(rows.size()));
         return static_cast<uint32_t>(rows[static_cast<size_t>(chosen)].Id);
     };
-    BadgeInfo->set_bg_color(any(GuildTables().BadgeColor));
-    BadgeInfo->set_fr_color(any(GuildTables().BadgeColor));
-    BadgeInfo->set_bg_icon(any(GuildTables().BadgeOut));
-    BadgeInfo->set_fr_icon(any(GuildTables().BadgeIn));
+    badgeInfo->set_bg_color(any(GuildTables().BadgeColor));
+    badgeInfo->set_fr_color(any(GuildTables().BadgeColor));
+    badgeInfo->set_bg_icon(any(GuildTables().BadgeOut));
+    badgeInfo->set_fr_icon(any(GuildTables().BadgeIn));
     Refresh();
 }

@@ -22,7 +22,7 @@ private:
     void OnClickRandom();
     bool EditsFrame() const;                                 // true: the frame is being edited; false: the sign
 
-    std::shared_ptr<Badge> BadgeInfo;
-    std::function<void(const Badge&)> Callback;
+    std::shared_ptr<Badge> badgeInfo;
+    std::function<void(const Badge&)> callback;
     std::vector<std::pair<int, Ref<Node>>> colors;           // id of each colour, and its mark for being chosen
 };

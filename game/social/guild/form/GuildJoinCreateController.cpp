@@ -78,10 +78,10 @@ void GuildJoinCreateController::PrivateAwake() {
 // ---- The list of guilds
 
 void GuildJoinCreateController::SetGuildList(std::vector<GuildBaseInfo> guilds) {
-    GuildList = std::make_shared<std::vector<GuildBaseInfo>>(std::move(guilds));
-    view.NoGuildsTransform->SetActive(GuildList->empty());
-    LongList::Show<GuildJoinCellView>(*view.GuildListScrollRect, GuildList->size(), [this](GuildJoinCellView& cell, int place) {
-        const GuildBaseInfo& guild = (*GuildList)[static_cast<size_t>(place)];
+    guildList = std::make_shared<std::vector<GuildBaseInfo>>(std::move(guilds));
+    view.NoGuildsTransform->SetActive(guildList->empty());
+    LongList::Show<GuildJoinCellView>(*view.GuildListScrollRect, guildList->size(), [this](GuildJoinCellView& cell, int place) {
+        const GuildBaseInfo& guild = (*guildList)[static_cast<size_t>(place)];
         cell.NameText->SetPlainText(guild.name());
         cell.NoteText->SetText(GuildModel::CountryName(guild.location()));
         cell.CountText->SetText(fmt::format("{}/{}", guild.member_count(), GuildDefine::C_MaxGuildMemberCount));
@@ -98,12 +98,12 @@ void GuildJoinCreateController::SearchGuildList(const CQueryGuildList& request) 
 void GuildJoinCreateController::BindFilter() {
     view.SearchParameterButtonButton->OnClick([this] { view.FilterTransform->SetActive(true); });
     view.FilterCloseButtonButton->OnClick([this] { view.FilterTransform->SetActive(false); });
-    view.FromLessButton->OnClick([this] { SetBounds(std::max(From - 1, 1), To); });
-    view.FromMoreButton->OnClick([this] { SetBounds(std::min(From + 1, To), To); });
-    view.ToLessButton->OnClick([this] { SetBounds(From, std::max(To - 1, From)); });
-    view.ToMoreButton->OnClick([this] { SetBounds(From, std::min(To + 1, GuildDefine::C_MaxGuildMemberCount)); });
+    view.FromLessButton->OnClick([this] { SetBounds(std::max(least - 1, 1), most); });
+    view.FromMoreButton->OnClick([this] { SetBounds(std::min(least + 1, most), most); });
+    view.ToLessButton->OnClick([this] { SetBounds(least, std::max(most - 1, least)); });
+    view.ToMoreButton->OnClick([this] { SetBounds(least, std::min(most + 1, GuildDefine::C_MaxGuildMemberCount)); });
     view.FilterCountryButtonButton->OnClick([this] {
-        SelectNationController::Open(CurLocation, OwnedBy(*this, [this](const std::string& code) { SetLocation(code); }));
+        SelectNationController::Open(curLocation, OwnedBy(*this, [this](const std::string& code) { SetLocation(code); }));
     });
     view.FilterButtonButton->OnClick([this] { SearchByFilter(); });
     SetBounds(1, GuildDefine::C_MaxGuildMemberCount);
@@ -111,22 +111,22 @@ void GuildJoinCreateController::BindFilter() {
 }
 
 void GuildJoinCreateController::SetBounds(int from, int to) {
-    From = from;
-    To = to;
-    view.FromText->SetText(std::to_string(From));
-    view.ToText->SetText(std::to_string(To));
+    least = from;
+    most = to;
+    view.FromText->SetText(std::to_string(least));
+    view.ToText->SetText(std::to_string(most));
 }
 
 void GuildJoinCreateController::SetLocation(const std::string& code) {
-    CurLocation = code;
+    curLocation = code;
     view.FilterCountryTextMesh->SetText(GuildModel::CountryName(code));
 }
 
 void GuildJoinCreateController::SearchByFilter() {
     CQueryGuildList request;
-    request.set_location(CurLocation);
-    request.set_min_member_count(static_cast<uint32_t>(From));
-    request.set_max_member_count(static_cast<uint32_t>(To));
+    request.set_location(curLocation);
+    request.set_min_member_count(static_cast<uint32_t>(least));
+    request.set_max_member_count(static_cast<uint32_t>(most));
     request.set_filter_available(view.CheckToggleToggle->On());
     request.set_smile(static_cast<uint32_t>(SmileModel::Instance().GetAllSmileNumber()));
     view.FilterTransform->SetActive(false);

@@ -26,8 +26,8 @@ private:
     void OnClickCreate();
     void ShowGuide(int part);
 
-    std::shared_ptr<std::vector<Protocol::GuildBaseInfo>> GuildList;
+    std::shared_ptr<std::vector<Protocol::GuildBaseInfo>> guildList;
     Ref<GuildFormController> form;
-    std::string CurLocation;                                 // of the filter
-    int From = 1, To = 1;                                    // number of members
+    std::string curLocation;                                 // of the filter
+    int least = 1, most = 1;                                 // number of members
 };

@@ -14,8 +14,8 @@ WINDOW(SelectNationController, "Guild/SelectNation")
 
 void SelectNationController::Open(const std::string& code, std::function<void(const std::string&)> taken) {
     UIManager::Instance().OpenWindow<SelectNationController>("Guild/SelectNation", UIWindowType::PopupTip, [&](SelectNationController& window) {
-        window.SelectCountry = code;
-        window.Callback = taken;
+        window.selectCountry = code;
+        window.callback = taken;
         window.Refresh("");
     });
 }
@@ -25,23 +25,23 @@ void SelectNationController::PrivateAwake() {
         all.push_back({row.CountryCode, Text(row.Country)});
     Keep(view.InputFieldInputField->Changed.Add([this](const std::string& text) { Refresh(text); }));
     view.SearchButtonButton->OnClick([this] {
-        if (Callback) Callback(SelectCountry);
+        if (callback) callback(selectCountry);
         Close();
     });
 }
 
 void SelectNationController::Refresh(const std::string& part) {
-    ShowList.clear();
+    showList.clear();
     for (const Nation& nation : all)
-        if (MaskWord::Lowered(nation.name).find(MaskWord::Lowered(part)) != std::u32string::npos) ShowList.push_back(nation);
-    LongList& list = LongList::Show<SelectNationCellView>(*view.SelectScrollViewScrollRect, ShowList.size(), [this](SelectNationCellView& cell, int place) {
-        const Nation& nation = ShowList[static_cast<size_t>(place)];
-        bool chosen = nation.code == SelectCountry;
+        if (MaskWord::Lowered(nation.name).find(MaskWord::Lowered(part)) != std::u32string::npos) showList.push_back(nation);
+    LongList& list = LongList::Show<SelectNationCellView>(*view.SelectScrollViewScrollRect, showList.size(), [this](SelectNationCellView& cell, int place) {
+        const Nation& nation = showList[static_cast<size_t>(place)];
+        bool chosen = nation.code == selectCountry;
         cell.NameText->SetText(nation.name);
         cell.ChosenTransform->SetActive(chosen);
         cell.Image->SetSprite(chosen ? "UICommon:card_selected" : "UICommon:card");
         cell.Button->OnClick([this, code = nation.code] {
-            SelectCountry = code;
+            selectCountry = code;
             LongList& shown = *view.SelectScrollViewScrollRect->Owner().Get<LongList>();
             shown.SetCount(shown.Count());
         });

@@ -16,7 +16,7 @@ private:
     void PrivateAwake() override;
     void Refresh(const std::string& part);
 
-    std::vector<Nation> all, ShowList;                       // in the table's order
-    std::string SelectCountry;
-    std::function<void(const std::string&)> Callback;
+    std::vector<Nation> all, showList;                       // in the table's order
+    std::string selectCountry;
+    std::function<void(const std::string&)> callback;
 };

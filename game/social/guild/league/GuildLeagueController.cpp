@@ -40,8 +40,8 @@ void GuildLeagueController::Created() {
 }
 
 void GuildLeagueController::Init(std::shared_ptr<Protocol::GuildInfo> guild) {
-    mMyGuildInfo = std::move(guild);
-    CanRefresh = true;
+    myGuildInfo = std::move(guild);
+    canRefresh = true;
     if (Owner().ActiveInTree()) Refresh();
 }
 
@@ -50,23 +50,23 @@ void GuildLeagueController::Step() {
 }
 
 void GuildLeagueController::Refresh() {
-    if (!mMyGuildInfo || !std::exchange(CanRefresh, false)) return;
-    mBaseInfo = GuildLeagueModel::Instance().BaseInfo();     // the last known state, until the server answers
+    if (!myGuildInfo || !std::exchange(canRefresh, false)) return;
+    baseInfo = GuildLeagueModel::Instance().BaseInfo();      // the last known state, until the server answers
     RefreshBase();
-    view.LoadingTransform->SetActive(mDic.empty());
+    view.LoadingTransform->SetActive(rows.empty());
     view.SilentTransform->SetActive(false);
     GuildLeagueModel::Instance().GetBaseInfo(OwnedBy(*this, [this](GuildLeagueModel::Info info) {
-        mBaseInfo = info;
-        if (!info) CanRefresh = true;                        // try again when the page is next shown
+        baseInfo = info;
+        if (!info) canRefresh = true;                        // try again when the page is next shown
         PlayerSave().Guild.LastOpenLeagueID = GuildLeagueModel::Instance().GetID();
         GuildLeagueModel::Instance().SetRedPoint();
         RefreshBase();
         GuildLeagueModel::Instance().GetRankInfo(GuildLeagueModel::OwnLeague, OwnedBy(*this, [this](GuildLeagueModel::Ranking ranking) {
             if (!Owner().ActiveInTree()) {                       // loads again later: the player should see their guild's row move
-                CanRefresh = true;
+                canRefresh = true;
                 return;
             }
-            mRankInfo = ranking;
+            rankInfo = ranking;
             view.LoadingTransform->SetActive(false);
             view.SilentTransform->SetActive(!ranking);
             RefreshRank();
@@ -76,7 +76,7 @@ void GuildLeagueController::Refresh() {
 }
 
 void GuildLeagueController::RefreshIn(float seconds) {
-    CanRefresh = true;
+    canRefresh = true;
     refreshTimer.Kill();
     refreshTimer = Tween::After(seconds, [this] { if (Owner().ActiveInTree()) Refresh(); }).RealTime().On(*this);
 }
@@ -84,18 +84,18 @@ void GuildLeagueController::RefreshIn(float seconds) {
 void GuildLeagueController::RefreshBase() {
     const GuildModel& guilds = GuildModel::Instance();
     GuildLeagueModel& leagues = GuildLeagueModel::Instance();
-    const Protocol::GuildBaseInfo& about = mMyGuildInfo->base_info();
-    bool runs = mBaseInfo && leagues.GetID() != 0, open = mBaseInfo && leagues.IsOpen();
-    mLevel = runs ? about.level() : static_cast<int64_t>(about.level()) - about.level_change();
+    const Protocol::GuildBaseInfo& about = myGuildInfo->base_info();
+    bool runs = baseInfo && leagues.GetID() != 0, open = baseInfo && leagues.IsOpen();
+    level = runs ? about.level() : static_cast<int64_t>(about.level()) - about.level_change();
     view.TierIconImage->SetSprite(guilds.LevelSprite(about.level()));
     view.TierNameText->SetText(Text(guilds.League(about.level()).LevelDec));
     view.GoButtonTransform->SetActive(runs && open);
-    view.TaskNameText->SetText(mBaseInfo ? Text(leagues.Task().Dec) : "");
+    view.TaskNameText->SetText(baseInfo ? Text(leagues.Task().Dec) : "");
     leagues.SetLeagueTaskIcon(*view.TaskIconImage);
     const Protocol::GuildMemberInfo* own = Own();
     view.OwnText->SetText(Text("&key.UI_Guild_Txt_MyContribution", own ? own->base_info().contribution() : 0));
-    view.TimerTransform->SetActive(mBaseInfo != nullptr);    // before the server answers, it isn't known whether a league is planned
-    int64_t change = !open ? 0 : static_cast<int64_t>(runs ? mBaseInfo->end_time() : mBaseInfo->begin_time()) * 1000;
+    view.TimerTransform->SetActive(baseInfo != nullptr);     // before the server answers, it isn't known whether a league is planned
+    int64_t change = !open ? 0 : static_cast<int64_t>(runs ? baseInfo->end_time() : baseInfo->begin_time()) * 1000;
     auto words = [open](int64_t left) { return open ? TimeSpanExtensions::GetTimeStringByHourMinSec(left / 1000) : "??:??:??"; };
     std::function<void()> over;                              // the week ends or begins: ask the server what comes next
     if (change > 0) over = [this] { RefreshIn(3); };
@@ -127,8 +127,8 @@ void GuildLeagueController::AddZone(int type) {
     zone.NormalGroupTransform->SetActive(type == 0);
     zone.DeclineGroupTransform->SetActive(type == -1);
     GuildZoneView& shown = type == 1 ? zone.RiseGroupView : type == 0 ? zone.NormalGroupView : zone.DeclineGroupView;
-    shown.TierImage->SetSprite(GuildModel::Instance().LevelSprite(mLevel + type));
-    for (auto& [id, count] : GuildModel::Instance().League(mLevel).GetRewards(type)) {
+    shown.TierImage->SetSprite(GuildModel::Instance().LevelSprite(level + type));
+    for (auto& [id, count] : GuildModel::Instance().League(level).GetRewards(type)) {
         RewardCellView cell;
         if (!cell.Make(&*shown.RewardsTransform)) return;
         cell.transform->SetSize({60, 62});
@@ -137,10 +137,10 @@ void GuildLeagueController::AddZone(int type) {
 }
 
 void GuildLeagueController::RefreshRank() {
-    const Protocol::GuildBaseInfo& about = mMyGuildInfo->base_info();
+    const Protocol::GuildBaseInfo& about = myGuildInfo->base_info();
     Node& content = *view.RanksScrollRectContent;
     CommonUtils::DestroyAllChildren(content);
-    mDic.clear();
+    rows.clear();
     GuildPromoteUIController::ShowLastResult(*this);
 
     Protocol::SGetGuildLeaderBoard alone;                    // without an answer the player's guild is shown alone
@@ -148,21 +148,21 @@ void GuildLeagueController::RefreshRank() {
     only.set_gid(about.gid());
     only.set_name(about.name());
     *only.mutable_badge() = about.badge();
-    bool ranked = mRankInfo && mRankInfo->list_size() > 0;
-    const auto& list = ranked ? mRankInfo->list() : alone.list();
-    Zones zones = ReadZones(mBaseInfo.get(), list.size());
+    bool ranked = rankInfo && rankInfo->list_size() > 0;
+    const auto& list = ranked ? rankInfo->list() : alone.list();
+    Zones zones = ReadZones(baseInfo.get(), list.size());
     auto isOwn = [&about](const Protocol::GuildLeaderBoardEntry& entry) { return entry.gid() == about.gid(); };
     auto found = std::ranges::find_if(list, isOwn);
     int place = found == list.end() ? -1 : static_cast<int>(found - list.begin());
     Protocol::GuildLeaderBoardEntry old;                     // the player's guild, as they last saw it
     int before = -1;                                         // its place at that time, if it has changed since
-    if (ranked && mBaseInfo && place >= 0) {
+    if (ranked && baseInfo && place >= 0) {
         StorageGuildRank& seen = PlayerSave().GuildRank;
-        bool sameLeague = mBaseInfo->league_id() != 0 && seen.LeagueId == mBaseInfo->league_id();
+        bool sameLeague = baseInfo->league_id() != 0 && seen.LeagueId == baseInfo->league_id();
         if (sameLeague && seen.MyRank != place && seen.MyRank >= 0 && seen.MyRank < list.size()) before = seen.MyRank;
         old = *found;
         old.set_contribution(static_cast<uint32_t>(std::max<int>(0, seen.MyContribution)));
-        seen.LeagueId = mBaseInfo->league_id();
+        seen.LeagueId = baseInfo->league_id();
         seen.MyRank = place;
         seen.MyContribution = static_cast<int>(found->contribution());
     }
@@ -179,7 +179,7 @@ void GuildLeagueController::RefreshRank() {
     for (int rank = 0; rank < list.size(); ++rank) {
         if (ranked && (rank == 0 || zones.Of(rank) != zones.Of(rank - 1))) AddZone(zones.Of(rank));
         if (rank == before) stood = addRow(old, rank);
-        mDic.push_back(addRow(list[rank], rank));
+        rows.push_back(addRow(list[rank], rank));
     }
     if (stood) Run(CheckRankAnimation(stood, before, place, static_cast<int>(old.contribution())));
 }
@@ -199,9 +199,9 @@ void GuildLeagueController::ScrollTo(const Node& row) {
 Routine GuildLeagueController::CheckRankAnimation(Ref<Node> old, int from, int to, int pointsBefore) {
     BubbleCloseButtonController::Open(*this, {}, from < farDown ? 2.2f : 3.7f, false);
     constexpr size_t upperRight = 2;
-    Ref<Node> now = mDic[static_cast<size_t>(to)], copy = *view.FlyingTransform;
-    Ref<Node> beside = mDic[static_cast<size_t>(to < from ? to + 1 : to - 1)];   // in place of `now`, while that is hidden
-    Protocol::GuildLeaderBoardEntry entry = mRankInfo->list(to);
+    Ref<Node> now = rows[static_cast<size_t>(to)], copy = *view.FlyingTransform;
+    Ref<Node> beside = rows[static_cast<size_t>(to < from ? to + 1 : to - 1)];   // in place of `now`, while that is hidden
+    Protocol::GuildLeaderBoardEntry entry = rankInfo->list(to);
     now->SetActive(false);
     co_await Seconds(0.3f);
     if (!old) co_return;

@@ -34,11 +34,11 @@ private:
     void OnClickGoButton();
 
     GuildLeagueView view;
-    std::shared_ptr<Protocol::GuildInfo> mMyGuildInfo;
-    GuildLeagueModel::Info mBaseInfo;
-    GuildLeagueModel::Ranking mRankInfo;
-    std::vector<Ref<Node>> mDic;                             // the guilds' rows, the leader first
-    int64_t mLevel = 0;                                      // the tier whose rewards are shown
-    bool CanRefresh = true;
+    std::shared_ptr<Protocol::GuildInfo> myGuildInfo;
+    GuildLeagueModel::Info baseInfo;
+    GuildLeagueModel::Ranking rankInfo;
+    std::vector<Ref<Node>> rows;                             // the guilds' rows, the leader first
+    int64_t level = 0;                                       // the tier whose rewards are shown
+    bool canRefresh = true;
     Tween refreshTimer;
 };

@@ -42,7 +42,7 @@ void GuildPromoteUIController::ShowLastResult(Component& owner) {
 
 void GuildPromoteUIController::Open(Component& owner, int64_t tier, int change, std::function<void()> seen) {
     UIManager::Instance().OpenWindow<GuildPromoteUIController>("Guild/GuildPromoteUI", UIWindowType::PopupTip, [&](GuildPromoteUIController& window) {
-        window.mAction = OwnedBy(owner, seen);
+        window.action = OwnedBy(owner, seen);
         window.Show(tier, change);
     });
 }
@@ -54,23 +54,23 @@ void GuildPromoteUIController::Show(int64_t tier, int change) {
                 {"2", "GuildPromoteUI_keep", "sfx_ui_GuildDan_Keep"},
                 {"1", "GuildPromoteUI_Up", "sfx_ui_GuildDan_Up"}};
     const auto& way = ways[std::clamp(change, -1, 1) + 1];
-    CurLevel = tier;
+    curLevel = tier;
     const GuildModel& guilds = GuildModel::Instance();
     view.TierImage->SetSprite(guilds.LevelSprite(tier - change));
     view.TitleTextMesh->SetText(Text(std::string("&key.UI_Guild_Promotion_Title") + way.number));
     view.DescribeText->SetText(Text(std::string("&key.UI_Guild_Promotion_Desc") + way.number, Text(guilds.League(tier).LevelDec)));
     Sound::Instance().PlayEffect(way.sound);
     view.Animator->Play(way.state);
-    Tween::After(view.Animator->LengthOf(way.state), [this] { mCanClose = true; }).On(*this);
+    Tween::After(view.Animator->LengthOf(way.state), [this] { canClose = true; }).On(*this);
 }
 
 void GuildPromoteUIController::OnClipEvent(const std::string& event) {
-    if (event == "close") view.TierImage->SetSprite(GuildModel::Instance().LevelSprite(CurLevel));
+    if (event == "close") view.TierImage->SetSprite(GuildModel::Instance().LevelSprite(curLevel));
 }
 
 void GuildPromoteUIController::Close() {
-    if (!mCanClose || IsClosing()) return;
-    auto seen = std::exchange(mAction, {});
+    if (!canClose || IsClosing()) return;
+    auto seen = std::exchange(action, {});
     UIWindow::Close();
     if (seen) seen();
 }

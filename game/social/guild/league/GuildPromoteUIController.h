@@ -16,7 +16,7 @@ private:
     void Show(int64_t tier, int change);
     void OnClipEvent(const std::string& event) override;     // the old league's icon changes to the new one's
 
-    std::function<void()> mAction;
-    int64_t CurLevel = 0;
-    bool mCanClose = false;                                  // the animation has ended
+    std::function<void()> action;
+    int64_t curLevel = 0;
+    bool canClose = false;                                   // the animation has ended
 };

@@ -13,5 +13,5 @@ private:
     void Show(uint64_t ownGuild);
     void ShowCell(GuildTopCellView& cell, int place, bool own) const;
 
-    GuildLeagueModel::Ranking mInfo;
+    GuildLeagueModel::Ranking ranking;
 };

@@ -28,7 +28,7 @@ WINDOW(GuildInformationUIController, "Guild/GuildInformationUI")
 void GuildInformationUIController::Open(std::shared_ptr<GuildInfo> guild) {
     UIManager::Instance().OpenWindow<GuildInformationUIController>(
         "Guild/GuildInformationUI", UIWindowType::PopupTip, [&](GuildInformationUIController& window) {
-            window.mGuildInfo = guild;
+            window.guildInfo = guild;
             window.Refresh();
             window.BeginGuide();
         });
@@ -40,10 +40,10 @@ void GuildInformationUIController::PrivateAwake() { view.ExitButtonButton->OnCli
 
 void GuildInformationUIController::Refresh() {
     const std::shared_ptr<GuildInfo>& newest = GuildModel::Instance().GuildInfo();   // the window below may have loaded the guild again
-    if (newest && newest->base_info().gid() == mGuildInfo->base_info().gid()) mGuildInfo = newest;
-    const GuildBaseInfo& about = mGuildInfo->base_info();
+    if (newest && newest->base_info().gid() == guildInfo->base_info().gid()) guildInfo = newest;
+    const GuildBaseInfo& about = guildInfo->base_info();
     const GuildMemberInfo* own = GuildModel::Instance().FindMember(CurrentPlayerId());
-    Myjob = own ? own->base_info().type() : NORMAL;
+    myJob = own ? own->base_info().type() : NORMAL;
     view.TitleTextText->SetPlainText(about.name());
     view.DescriptionText->SetPlainText(about.desc());
     view.TierImage->SetSprite(GuildModel::Instance().LevelSprite(about.level()));
@@ -55,10 +55,10 @@ void GuildInformationUIController::Refresh() {
     view.PointView.FactText->SetText(Utils::FormatNumber(about.contribution()));
     view.AddressView.FactText->SetText(GuildModel::CountryName(about.location()));
 
-    MemberInfos.clear();
-    for (const GuildMemberInfo& member : mGuildInfo->members()) MemberInfos.push_back(&member);
-    std::ranges::stable_sort(MemberInfos, std::greater(), [](const GuildMemberInfo* member) { return member->base_info().help(); });
-    LongList::Show<MemberListCellView>(*view.MembersScrollRect, MemberInfos.size(), [this](MemberListCellView& cell, int place) {
+    memberInfos.clear();
+    for (const GuildMemberInfo& member : guildInfo->members()) memberInfos.push_back(&member);
+    std::ranges::stable_sort(memberInfos, std::greater(), [](const GuildMemberInfo* member) { return member->base_info().help(); });
+    LongList::Show<MemberListCellView>(*view.MembersScrollRect, memberInfos.size(), [this](MemberListCellView& cell, int place) {
         ShowMember(cell, static_cast<size_t>(place));
     });
 }
@@ -68,7 +68,7 @@ GuildInformationUIController::Powers GuildInformationUIController::PowersOf(int 
 }
 
 void GuildInformationUIController::ShowMember(MemberListCellView& cell, size_t place) {
-    const GuildMemberInfo& member = *MemberInfos[place];
+    const GuildMemberInfo& member = *memberInfos[place];
     const GuildMemberBaseInfo& about = member.base_info();
     uint64_t uid = about.uid();
     bool own = uid == CurrentPlayerId();
@@ -83,7 +83,7 @@ void GuildInformationUIController::ShowMember(MemberListCellView& cell, size_t p
     cell.OfflineTransform->SetActive(!here);
     if (!here) cell.OfflineText->SetText(GetTimeString(GameDay::Now() / 1000 - static_cast<int64_t>(about.offline())));
 
-    Powers can = own ? Powers() : PowersOf(Myjob, about.type());
+    Powers can = own ? Powers() : PowersOf(myJob, about.type());
     cell.ActionsTransform->SetActive(can.Any() && expandedMember == uid);
     cell.AppointButtonTransform->SetActive(can.appoint);
     cell.RemoveButtonTransform->SetActive(can.stepDown);
@@ -122,7 +122,7 @@ void GuildInformationUIController::Ask(const char* question, uint64_t uid, std::
 
 void GuildInformationUIController::Appoint(uint64_t uid, bool set) {
     CAppointGuildManager request;
-    request.set_gid(mGuildInfo->base_info().gid());
+    request.set_gid(guildInfo->base_info().gid());
     request.set_uid(uid);
     request.set_set(set);
     AskGuild(*this, request, [this, uid, set](const SAppointGuildManager&) {
@@ -134,15 +134,15 @@ void GuildInformationUIController::Appoint(uint64_t uid, bool set) {
 
 void GuildInformationUIController::Kick(uint64_t uid) {
     CKickGuildMember request;
-    request.set_gid(mGuildInfo->base_info().gid());
+    request.set_gid(guildInfo->base_info().gid());
     request.set_uid(uid);
     AskGuild(*this, request, [this, uid](const SKickGuildMember&) {
         GuildHelper::Instance().SendBi(GuildEventType::GuildMembersKickedOut, uid);
-        if (const auto& newest = GuildModel::Instance().GuildInfo()) mGuildInfo = newest;   // new if somebody has joined or left
-        auto& members = *mGuildInfo->mutable_members();
+        if (const auto& newest = GuildModel::Instance().GuildInfo()) guildInfo = newest;   // new if somebody has joined or left
+        auto& members = *guildInfo->mutable_members();
         auto gone = std::ranges::find_if(members, [uid](const GuildMemberInfo& member) { return member.base_info().uid() == uid; });
         if (gone != members.end()) members.erase(gone);
-        mGuildInfo->mutable_base_info()->set_member_count(static_cast<uint32_t>(members.size()));
+        guildInfo->mutable_base_info()->set_member_count(static_cast<uint32_t>(members.size()));
         Refresh();
         GuildMainUIController::Refresh();                    // its rows would point to the removed member
     });
@@ -151,7 +151,7 @@ void GuildInformationUIController::Kick(uint64_t uid) {
 void GuildInformationUIController::OnClickLeave() {
     auto leave = [this] {
         CLeaveGuild request;
-        request.set_gid(mGuildInfo->base_info().gid());
+        request.set_gid(guildInfo->base_info().gid());
         AskGuild(*this, GuildHelper::Instance(), request, [](const SLeaveGuild&) {
             GuildHelper::Instance().SendBi(GuildEventType::GuildMembersLeave);
             GuildModel::Instance().Leave();
@@ -159,7 +159,7 @@ void GuildInformationUIController::OnClickLeave() {
                 if (UIWindow* window = UIManager::Instance().GetUIWindow(path)) window->Close();
         });
     };
-    NoticeController::Open(*this, {.DescString = Text(Myjob == LEADER ? "UI_Guild_Error_216" : "UI_Guild_Error_215"),
+    NoticeController::Open(*this, {.DescString = Text(myJob == LEADER ? "UI_Guild_Error_216" : "UI_Guild_Error_215"),
                                    .OKCallback = leave,
                                    .HasCancelButton = true});
 }
@@ -167,11 +167,11 @@ void GuildInformationUIController::OnClickLeave() {
 // ---- The guide for leaders
 
 void GuildInformationUIController::BeginGuide() {
-    if (Myjob != NORMAL) Tween::After(0.4f, [this] { ShowGuide(1); }).On(*this);
+    if (myJob != NORMAL) Tween::After(0.4f, [this] { ShowGuide(1); }).On(*this);
 }
 
 void GuildInformationUIController::ShowGuide(int part) {
-    int last = Myjob == LEADER ? 3 : 2;
+    int last = myJob == LEADER ? 3 : 2;
     auto* list = view.MembersTransform->Get<LongList>();
     Node* row = list ? list->CellOf(0) : nullptr;
     Node* targets[] = {row, row ? row->FindBelow("HelpGroup") : nullptr, &Owner()};

@@ -33,8 +33,8 @@ private:
     void BeginGuide();
     void ShowGuide(int part);
 
-    std::shared_ptr<Protocol::GuildInfo> mGuildInfo;
-    std::vector<const Protocol::GuildMemberInfo*> MemberInfos;   // those who have helped most come first
-    int Myjob = 0;
+    std::shared_ptr<Protocol::GuildInfo> guildInfo;
+    std::vector<const Protocol::GuildMemberInfo*> memberInfos;   // those who have helped most come first
+    int myJob = 0;
     uint64_t expandedMember = 0;                             // the member whose buttons are shown
 };

@@ -26,13 +26,13 @@ void GuildMainInfoController::Created() {
     if (!view.FindChildren(Owner(), false)) return;
     view.EditButtonButton->OnClick([] { GuildChangeUIController::Open(); });
     view.InviteButtonButton->OnClick([] { GuildInviteUIController::Open(); });
-    view.InformationButtonButton->OnClick([this] { GuildInformationUIController::Open(Info); });
+    view.InformationButtonButton->OnClick([this] { GuildInformationUIController::Open(info); });
     view.TopGuildButtonButton->OnClick([this] { OnClickTopGuild(); });
 }
 
 void GuildMainInfoController::Init(std::shared_ptr<Protocol::GuildInfo> guild) {
-    Info = std::move(guild);
-    const Protocol::GuildBaseInfo& about = Info->base_info();
+    info = std::move(guild);
+    const Protocol::GuildBaseInfo& about = info->base_info();
     const Protocol::GuildMemberInfo* own = GuildModel::Instance().FindMember(CurrentPlayerId());
     canManage = own && own->base_info().type() != Protocol::NORMAL;
     view.EditButtonTransform->SetActive(canManage);
@@ -41,15 +41,15 @@ void GuildMainInfoController::Init(std::shared_ptr<Protocol::GuildInfo> guild) {
     view.TierIconImage->SetSprite(GuildModel::Instance().LevelSprite(about.level()));
     GuildHelper::Instance().SetBadgeIcon(*view.BadgeTransform, about.badge());
 
-    MemberInfos.clear();
-    for (const Protocol::GuildMemberInfo& member : Info->members()) MemberInfos.push_back(&member);
-    std::ranges::stable_sort(MemberInfos, std::greater(), [](const Protocol::GuildMemberInfo* member) { return member->base_info().contribution(); });
-    LongList::Show<MemberShowCellView>(*view.MembersScrollRect, MemberInfos.size(),
+    memberInfos.clear();
+    for (const Protocol::GuildMemberInfo& member : info->members()) memberInfos.push_back(&member);
+    std::ranges::stable_sort(memberInfos, std::greater(), [](const Protocol::GuildMemberInfo* member) { return member->base_info().contribution(); });
+    LongList::Show<MemberShowCellView>(*view.MembersScrollRect, memberInfos.size(),
                                        [this](MemberShowCellView& cell, int place) { Show(cell, static_cast<size_t>(place)); });
 }
 
 void GuildMainInfoController::Show(MemberShowCellView& cell, size_t place) {
-    const Protocol::GuildMemberInfo& member = *MemberInfos[place];
+    const Protocol::GuildMemberInfo& member = *memberInfos[place];
     std::pair<Node*, Node*> stages[] = {{&*cell.FirstTransform, &*cell.FirstRootTransform},
                                         {&*cell.SecondTransform, &*cell.SecondRootTransform},
                                         {&*cell.ThirdTransform, &*cell.ThirdRootTransform},
@@ -74,7 +74,7 @@ void GuildMainInfoController::OnClickTopGuild() {
     WaitingManager::Instance().OpenWindow(30, 1, *this);
     GuildLeagueModel::Instance().GetRankInfo(GuildLeagueModel::BestGuilds, OwnedBy(*this, [this](GuildLeagueModel::Ranking ranking) {
         WaitingManager::Instance().CloseWindow();
-        if (ranking) GuildTopUIController::Open(ranking, Info->base_info().gid());
+        if (ranking) GuildTopUIController::Open(ranking, info->base_info().gid());
     }));
 }
 
@@ -99,7 +99,7 @@ void GuildMainInfoController::ShowManagerGuide() {
                          .showArrow = false,
                          .radiusScale = 0};
     guide.callback = [this] {
-        if (MemberInfos.size() >= GuildDefine::C_MaxGuildMemberCount) return WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_GuildManager);
+        if (memberInfos.size() >= GuildDefine::C_MaxGuildMemberCount) return WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_GuildManager);
         WorldGuideData invite{.step = GuideStepEnum::E_GuildManager, .subStep = 2, .target = *view.InviteButtonTransform, .tutorialId = 6008};
         invite.callback = [] { GuildInviteUIController::Open(); };
         WorldGuideManager::Instance().TryShowGuide(invite);

@@ -25,7 +25,7 @@ private:
     void ShowMemberGuide(int step);
 
     GuildMembersView view;
-    std::shared_ptr<Protocol::GuildInfo> Info;
-    std::vector<const Protocol::GuildMemberInfo*> MemberInfos;
+    std::shared_ptr<Protocol::GuildInfo> info;
+    std::vector<const Protocol::GuildMemberInfo*> memberInfos;
     bool canManage = false;
 };

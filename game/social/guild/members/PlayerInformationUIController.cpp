@@ -30,7 +30,7 @@ void PlayerInformationUIController::Open(uint64_t uid, Object& owner) {
 PlayerInformationUIController* PlayerInformationUIController::Open(PlayerInfoModel::Info info) {
     return UIManager::Instance().OpenWindow<PlayerInformationUIController>(
         "Common/PlayerInformationUI", UIWindowType::PopupTip, [&](PlayerInformationUIController& window) {
-            window.mInfo = info;
+            window.info = info;
             window.Show();
         });
 }
@@ -42,16 +42,16 @@ void PlayerInformationUIController::PrivateAwake() {
 }
 
 void PlayerInformationUIController::Show() {
-    view.TitleTextText->SetPlainText(mInfo->name());
-    view.ShowLikesText->SetText(Utils::FormatNumber(mInfo->like()));
-    GuildHelper::Instance().SetHead(*view.HeadGroupView.IconImage, mInfo->dress());
-    GuildHelper::Instance().SetRole(*view.PlayerRootTransform, mInfo->dress());
+    view.TitleTextText->SetPlainText(info->name());
+    view.ShowLikesText->SetText(Utils::FormatNumber(info->like()));
+    GuildHelper::Instance().SetHead(*view.HeadGroupView.IconImage, info->dress());
+    GuildHelper::Instance().SetRole(*view.PlayerRootTransform, info->dress());
 
     int64_t smiles = 0;
-    for (const Protocol::Restaurant& each : mInfo->restaurants()) smiles += each.smile();
+    for (const Protocol::Restaurant& each : info->restaurants()) smiles += each.smile();
     view.CustomerLikesText->SetText(Utils::FormatNumber(smiles));
-    LongList::Show<DiningCellView>(*view.DiningScrollRect, mInfo->restaurants_size(), [this](DiningCellView& cell, int place) {
-        const Protocol::Restaurant& restaurant = mInfo->restaurants(place);
+    LongList::Show<DiningCellView>(*view.DiningScrollRect, info->restaurants_size(), [this](DiningCellView& cell, int place) {
+        const Protocol::Restaurant& restaurant = info->restaurants(place);
         const MapConfig* map = FindRow(GameConfigManager::Instance().MapConfigs, static_cast<int>(restaurant.rid()), &MapConfig::Id);
         cell.NameText->SetText(map ? Text(map->MapName) : std::to_string(restaurant.rid()));
         if (map) cell.IconImage->SetSprite("UICommon:" + map->MapICON);
@@ -62,7 +62,7 @@ void PlayerInformationUIController::Show() {
     });
 
     goals.clear();
-    for (const Protocol::AchievementProgress& each : mInfo->achievementprogress())
+    for (const Protocol::AchievementProgress& each : info->achievementprogress())
         if (const AchievementConfig* row = FindRow(GameConfigManager::Instance().AchievementConfigs, each.id(), &AchievementConfig::Id))
             if (int all = std::min<int>(row->DescType, static_cast<int>(row->DisplayNum.size())); all > 0)
                 goals.push_back({row, std::clamp(each.star(), 0, all), all});

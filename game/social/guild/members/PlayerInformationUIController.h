@@ -20,6 +20,6 @@ private:
     void PrivateAwake() override;
     void Show();
 
-    PlayerInfoModel::Info mInfo;
+    PlayerInfoModel::Info info;
     std::vector<Goal> goals;
 };

@@ -152,14 +152,15 @@ TEST_F(WayInTest, ThePlayerGetsInWhateverIsBroken) {
 // Otherwise they would log each other out for ever.
 TEST_F(WayInTest, ConfirmingALoginElsewhereDoesNotEndIt) {
     StartAndEnterKitchen();
+    Await([this] {
+        FastFrame();                                 // on a busy machine the first login times out, and comes again after a while
+        return APIManager::Instance().HasLogin();
+    });
     server.SetOneSession(true);
     uint64_t other = 0, newest = 0;
     server.Change([&](Stores& stores) { other = ++stores.Of<Player>().Find(1)->logins; });
     APIManager::Instance().HeartBeat();
-    Await([this] {
-        FastFrame();                                 // a session that was just renewed is renewed again only after a pause
-        return CanTap("Notice/__Panel/OkButton");
-    });
+    Await([this] { return CanTap("Notice/__Panel/OkButton"); });
     Play(1);
     Tap("Notice/__Panel/OkButton");
     Await([this] { return CanTap("Login/PlayButton"); });

@@ -33,12 +33,12 @@ static uint32_t PointsWon(const Visit& visit, const GuildMember& member, const L
 
     constexpr uint64_t mostLevels = 6;   // a day
     auto season = static_cast<uint64_t>(league.season);
-    double week = 0.6 + 0.8 * Chance({People::GuildOf(member.uid), season});
+    double week = 0.6 + 0.8 * Chance({People::GuildOf(member.uid), season, 0});
     uint32_t points = 0;
     uint64_t midnight = league.begin - static_cast<uint64_t>(visit.LocalHour(league.begin) * hour);
     for (uint64_t today = 0; midnight + today * day < end; ++today)
         for (uint64_t level = 0; level < mostLevels; ++level) {
-            auto draw = [&](uint64_t what) { return Chance({member.uid, season, today, level, what}); };
+            auto draw = [&](uint64_t what) { return Chance({member.uid, season, today, level, what, 0}); };
             if (draw(0) * mostLevels >= who->wins * week) continue;
             double at = hours[static_cast<size_t>(draw(1) * static_cast<double>(hours.size()))] + draw(2);
             uint64_t won = midnight + today * day + static_cast<uint64_t>(at * hour);

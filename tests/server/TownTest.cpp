@@ -505,6 +505,20 @@ TEST_F(TownTest, WhoeverHelpsOftenCanInviteOthers) {
     }
 }
 
+TEST_F(TownTest, AlsoWhoeverOnlyPlaysAtNight) {
+    Pass(13 * hour);                                 // eleven in the evening: their leader is asleep
+    As("Anna");
+    ASSERT_EQ(Join(6), 0);
+    server->Change([this](Stores& stores) { stores.Of<::Guild>().Find(6)->Find(ids["Anna"])->helps = 20; });
+    CInviteJoinGuild invite;
+    invite.add_uids(People::Uid(0, 0));
+    for (int error : {+GUILD_NO_PRIVILEGE_ERROR, +GUILD_NO_PRIVILEGE_ERROR, +SUCCESS}) {
+        Chat(6);
+        EXPECT_EQ(Do(invite), error);
+        Pass(14 * day);
+    }
+}
+
 TEST_F(TownTest, FriendsCanBeInvitedEvenMadeUpOnes) {
     Files::Replace(folder + "/social.json", R"([{"id":"1001","name":"Anna","token":"a","friends":["1002","1006","1007"]},{"id":"1002","name":"Mia"},
         {"id":"1006","name":"Ben","token":"b"},{"id":"1007","name":"Cleo","token":"c"}])");

@@ -113,6 +113,20 @@ protected:
         return static_cast<int>(std::ranges::count_if(lines, [](const RecvContent& line) { return line.user_id() >= 10000; }));
     }
 
+    // The line of this kind that somebody has said: it has the same words between its placeholders. Null if there is none.
+    static const People::Line* FindLine(const std::vector<People::Line>& lines, std::string_view say, const std::string& said) {
+        auto found = std::ranges::find_if(lines, [&](const People::Line& line) {
+            size_t at = 0;
+            for (size_t begin = 0; begin < line.en.size() && at != said.npos;) {
+                size_t end = std::min(line.en.find('{', begin), line.en.size());
+                at = said.find(line.en.substr(begin, end - begin), at);
+                begin = std::min(line.en.find('}', end), line.en.size() - 1) + 1;
+            }
+            return line.say == say && at != said.npos;
+        });
+        return found == lines.end() ? nullptr : &*found;
+    }
+
     uint64_t now = 1799661600000;   // a Monday, at ten in the morning
     std::map<std::string, std::string> tokens;
     std::map<std::string, uint64_t> ids;
@@ -647,6 +661,36 @@ TEST_F(TownTest, TheGuildsTakeTurnsInWinning) {
         Pass(day);
     }
     EXPECT_GT(winners.size(), 2u);
+}
+
+TEST_F(TownTest, WhatMembersSayOfTheLeagueIsTrue) {
+    const People::Tables people(SourceFolder() + "/server/people");
+    const auto& talk = people.Of<People::Talk>();
+    const auto& asked = *std::ranges::find(talk.answers, "asksStanding", &People::Answer::about);
+    auto answer = [&] {
+        EXPECT_EQ(Write(6, "Who is first?"), 0);
+        std::vector<RecvContent> said = Watch(6, 40 * second);
+        return said.empty() ? "" : said[0].content();
+    };
+    As("Anna");
+    ASSERT_EQ(Join(6), 0);
+    Watch(6, 3 * minute);
+    std::string said = answer();
+    EXPECT_TRUE(FindLine(asked.lines, "", said)) << "nobody has won anything yet: " << said;
+    using Case = std::tuple<int, uint32_t, uint32_t, const char*>;
+    for (auto [tier, own, others, say] : {Case(WOOD, 0, 9000, "chases"), Case(BRONZE, 0, 9000, "sinks"), Case(IMPERIAL, 0, 9000, "sinks"),
+                                          Case(IMPERIAL, 9000, 0, "leads")}) {
+        server->Change([&](Stores& stores) {
+            for (uint64_t id = 1; id <= 12; ++id) stores.Of<::Guild>().Find(id)->left = id == 6 ? own : others;
+            stores.Of<::Guild>().Find(6)->tier = tier;
+        });
+        said = answer();
+        EXPECT_TRUE(FindLine(talk.lines, say, said)) << "tier " << tier << ": " << said;
+    }
+    Pass(6 * day + hour);
+    Watch(6, 3 * minute);
+    said = answer();
+    EXPECT_TRUE(FindLine(asked.lines, "", said)) << "on the day off: " << said;
 }
 
 TEST_F(TownTest, TwoGuildsOfPlayersInTheLeague) {

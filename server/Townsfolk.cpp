@@ -303,6 +303,8 @@ std::optional<Townsfolk::Said> Townsfolk::PickLine(std::string say, uint64_t at,
         std::erase_if(kept, [&](const auto& each) { return !is(each); });
         if (!kept.empty()) list = std::move(kept);
     };
+    if (by && std::ranges::none_of(lines, anybody(here)))   // the others answer for a child who was asked about the league
+        if (auto all = Online(at); std::ranges::any_of(lines, anybody(all))) here = all;
     std::vector<Speaker> others = here;
     std::erase_if(others, [&](const Speaker& speaker) { return silent.contains(speaker.uid); });
     if (std::ranges::any_of(lines, anybody(others))) here = others;

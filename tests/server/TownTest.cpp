@@ -168,6 +168,12 @@ TEST_F(TownTest, NewMembersAreWelcomedAndAnswered) {
     answers = Watch(guild.gid(), 40 * second);
     ASSERT_GE(answers.size(), 1u);
     EXPECT_EQ(answers[0].user_name(), "Snail c/o Mina");
+    Pass(5 * hour);
+    Watch(guild.gid(), 3 * minute);
+    ASSERT_EQ(Write(guild.gid(), "Tilda, how do I get banknotes?"), 0);
+    answers = Watch(guild.gid(), 40 * second);
+    ASSERT_GE(answers.size(), 1u);
+    EXPECT_NE(answers[0].user_name(), "Tilda") << "a child would talk like an adult";
 }
 
 TEST_F(TownTest, AnAbsenceLeavesFewLinesAndARequestForHelp) {

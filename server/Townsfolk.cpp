@@ -2,6 +2,7 @@
 
 #include "engine/data/Utf8.h"
 #include "server/League.h"
+#include "server/PlayerCard.h"
 
 // ---- Words
 
@@ -358,13 +359,24 @@ std::vector<Townsfolk::Said> Townsfolk::Cast(const std::vector<People::Line>& sc
 
 bool Townsfolk::TellStory() {
     constexpr uint64_t pause = 60 * hour;
-    PlayerGuildData& data = GuildDataOf(visit, *visit.player);
-    if (!data.chapterAt || data.chapterAt > visit.now) data.chapterAt = visit.now;   // begins some days after the player has joined
-    if (data.chapters >= talk.story.size() || visit.now < data.chapterAt + pause) return false;
-    std::vector<Said> said = Cast(talk.story[data.chapters], visit.now);
+    std::vector<PlayerGuildData*> listeners;   // all players of the guild, who read the same chat
+    size_t chapter = 0;
+    uint64_t told = 0;
+    for (const GuildMember& member : guild.members) {
+        const Player* listener = FindPlayer(visit, member.uid);
+        if (!listener) continue;
+        PlayerGuildData& data = *listeners.emplace_back(&GuildDataOf(visit, *listener));
+        chapter = std::max(chapter, data.chapters);
+        if (data.chapterAt <= visit.now) told = std::max(told, data.chapterAt);   // otherwise the clock was ahead
+    }
+    if (!told) GuildDataOf(visit, *visit.player).chapterAt = visit.now;   // begins some days after the player has joined
+    if (!told || chapter >= talk.story.size() || visit.now < told + pause) return false;
+    std::vector<Said> said = Cast(talk.story[chapter], visit.now);
     if (said.empty()) return false;
-    data.chapterAt = visit.now;
-    ++data.chapters;
+    for (PlayerGuildData* data : listeners) {
+        data->chapterAt = visit.now;
+        data->chapters = chapter + 1;
+    }
     uint64_t others = visit.now;                             // nobody talks in between
     for (const GuildPlan& plan : guild.plans)
         if (plan.kind == GuildPlan::Speaks) others = std::max(others, plan.at);

@@ -462,6 +462,21 @@ TEST_F(TownTest, InvalidRequestsAreRefused) {
     EXPECT_EQ(Join(gid), GUILD_SMILE_NOT_ENOUGH_ERROR);
 }
 
+TEST_F(TownTest, PlayersOfAGuildHearItsStoryTogether) {
+    const People::Tables people(SourceFolder() + "/server/people");
+    const auto& story = people.Of<People::Talk>().story;
+    std::map<std::string, int> told;
+    for (int visit = 0; visit < 12; ++visit) {
+        As(visit % 2 ? "Ben" : "Anna");
+        if (visit < 2) {
+            ASSERT_EQ(Join(6), 0);
+        }
+        for (const RecvContent& line : Watch(6, 3 * minute)) ++told[line.content()];
+        Pass(day);
+    }
+    for (size_t chapter = 0; chapter < 3; ++chapter) EXPECT_EQ(told[story[chapter].front().en], 1) << "chapter " << chapter;
+}
+
 TEST_F(TownTest, FoundersGetMembersAndHelp) {
     As("Anna");
     ASSERT_EQ(CreateGuild("Owls"), 0);

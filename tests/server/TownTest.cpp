@@ -516,6 +516,23 @@ TEST_F(TownTest, AFounderHasCompanyEachEvening) {
     }
 }
 
+TEST_F(TownTest, NobodyRepeatsWhatTheyWereNotAsked) {
+    const People::Tables people(SourceFolder() + "/server/people");
+    const auto& lines = people.Of<People::Talk>().lines;
+    As("Anna");
+    Pass(11 * hour);
+    ASSERT_EQ(CreateGuild("Owls"), 0);
+    uint64_t gid = Reply<SCreateGuild>().guild_info().base_info().gid();
+    std::map<const People::Line*, int> heard;
+    for (int evening = 0; evening < 28; ++evening) {
+        for (const RecvContent& line : Watch(gid, 2 * minute)) ++heard[FindLine(lines, "chases", line.content())];
+        Pass(day - 2 * minute);
+    }
+    heard.erase(nullptr);
+    EXPECT_GT(heard.size(), 3u);
+    for (auto& [line, count] : heard) EXPECT_EQ(count, 1) << line->en;
+}
+
 TEST_F(TownTest, EachNewGuildOfAPlayerGetsMembers) {
     As("Anna");
     for (int guild = 0; guild < 8; ++guild) {                // two people join each guild, and there are twelve

@@ -149,7 +149,7 @@ void Townsfolk::ReactToLine(std::string_view text) {
         ReactTo(text.find('?') != text.npos ? "asksElse" : "writesElse", by);
 
     if (care) {   // and no small talk after that
-        std::erase_if(others, [](const GuildPlan& plan) { return plan.kind == GuildPlan::Speaks; });
+        std::erase_if(others, [](const GuildPlan& plan) { return plan.kind == GuildPlan::Speaks || plan.kind == GuildPlan::Asks; });
         guild.still = visit.now + 30 * minute;
     } else {
         PutOff(others, guild.plans, visit.now);

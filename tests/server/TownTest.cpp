@@ -787,6 +787,10 @@ TEST_F(TownTest, SomebodyInDangerIsAnsweredEvenAtNight) {
     Watch(gid, 8 * minute);
     Pass(17 * hour);   // three in the morning, when all are asleep
     Chat(gid);
+    server->Change([&](Stores& stores) {
+        ::Guild& guild = *stores.Of<::Guild>().Find(gid);
+        guild.plans.push_back({.at = now + 10 * second, .kind = GuildPlan::Asks, .uid = guild.members[1].uid, .text = {{"en", "HELP!"}}});
+    });
     ASSERT_EQ(Write(gid, "I don't want to live any more"), 0);
     std::vector<RecvContent> said = Watch(gid, 25 * minute);
     ASSERT_EQ(CountMadeUp(said), 1) << "and no small talk after that";

@@ -21,7 +21,7 @@ void Animations::Step() {
     Animations& self = Instance();
     auto still = [&self](Animated* each) {
         auto* component = self.pausedRoot ? dynamic_cast<Component*>(each) : nullptr;
-        return component && component->Owner().IsBelow(*self.pausedRoot);
+        return component && !each->Settling() && component->Owner().IsBelow(*self.pausedRoot);
     };
     // By index: animations activate and deactivate nodes, which changes the list.
     for (size_t i = 0; i < self.all.size(); ++i) {

@@ -82,6 +82,7 @@ private:
     using Event = Signal<const FigureEntry&> Figure::*;
 
     void Animate() override;
+    bool Settling() const override { return mixTime > 0; }
     int Set(const std::string& name, int track, bool loop, float mix, std::function<void()> end);
     void Drop(Track& track);                               // ends its entry, and raises PlayEnded
     void Raise(Event event, const FigureEntry& entry);

@@ -31,6 +31,7 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
 #include "game/level/session/MapRootController.h"
+#include "game/level/story/PlotManager.h"
 #include "game/level/windows/EnterGamePreController.h"
 #include "game/level/windows/GameFailMaskController.h"
 #include "game/level/windows/GameUIController.h"
@@ -217,8 +218,9 @@ void SceneFsmGame::Update(float seconds) {
     } else if (IsStory()) {
         level.DeskCtr->RoleTick(seconds);
     }
-    // Behind a window that dims or hides it, the restaurant stands still: otherwise all of it would be drawn again in each frame.
-    const bool still = BGComment::IsDark() || HidesScene::Any();
+    // Behind a window that dims or hides it, the restaurant stands still: otherwise all of it would be drawn again in each frame. But the
+    // story's window waits for guests who walk in, and takes the taps meant for a reward below it.
+    const bool still = !PlotManager::Instance().IsRunning() && (BGComment::IsDark() || HidesScene::Any());
     Animations::Instance().PauseBelow(still && level.MapRoot ? &level.MapRoot->Owner() : nullptr);
     Dining::Instance().isRefresh = !IsStart();
     Dining::Instance().OnUpdate(still ? 0 : seconds);

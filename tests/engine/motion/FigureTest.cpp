@@ -70,6 +70,24 @@ TEST_F(FigureTest, TheSecondTrackWinsAndPosesMix) {
     EXPECT_EQ(figure.LengthOf("fly"), 0);
 }
 
+TEST_F(FigureTest, ReachesANewPoseWhilePaused) {
+    Figure& figure = Make();
+    figure.SetPicture("hand", Picture());
+    figure.Play("hold");
+    Animations::Instance().PauseBelow(figure.Owner().Parent());
+    figure.Play("walk");
+    Play(1);
+    const float reached = figure.Time();
+    Play(1);
+    EXPECT_EQ(figure.Time(), reached);
+    Figure& like = Make();
+    like.SetPicture("hand", Picture());
+    like.Play("walk");
+    like.SetTime(reached);
+    const Rect pose = like.Bounds();
+    ExpectBox(figure.Bounds(), pose.low.x, pose.low.y, pose.high.x, pose.high.y);
+}
+
 TEST_F(FigureTest, EventsComeAfterTheMoveAndMayPlayAnimations) {
     Figure& figure = Make();
     std::string heard;

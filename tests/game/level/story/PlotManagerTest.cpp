@@ -1,6 +1,7 @@
 #include "game/level/story/PlotManager.h"
 
 #include "engine/motion/Figure.h"
+#include "game/economy/CommonGetRewardController.h"
 #include "game/economy/DiamondModel.h"
 #include "game/level/roles/MasterComponent.h"
 #include "game/level/story/PlotConfigManager.h"
@@ -63,6 +64,23 @@ TEST_F(PlotManagerTest, AGuestWalksInAndStays) {
         auto guests = Dining::Instance().Guests.All();
         EXPECT_EQ(std::ranges::count_if(guests, [name](const Ref<DiningNPC>& guest) { return guest && guest->npcName == name; }), 1);
     }
+}
+
+// The dialogue waits for the guest, and its window takes all taps.
+TEST_F(PlotManagerTest, AGuestAlsoWalksInWhileAPresentIsShown) {
+    EnterRestaurant(2001);
+    PlotConfigManager::Instance().InitConfigs();
+    Play(0.5f);
+    CommonGetRewardController::Open({{DiamondReward, 5}});
+    PlotManager& story = PlotManager::Instance();
+    ASSERT_TRUE(story.StartStory(4));
+    for (int taps = 0; story.IsRunning() && taps < 100; ++taps) {
+        Play(0.5f);
+        if (!story.IsWalking()) Tap("PlotDialogue/PlotDialogue/BlackNextButton");
+    }
+    EXPECT_FALSE(story.IsRunning());
+    Play(1);
+    EXPECT_TRUE(CanTap("CommonGetRewardNew/Button"));
 }
 
 TEST_F(PlotManagerTest, AFullBarGivesItsReward) {

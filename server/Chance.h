@@ -1,6 +1,8 @@
 // What made-up people do by chance, without storing it: a random number from 0 to 1, always the same for the same arguments.
 //
 //     if (Chance({member.uid, today}) < 0.5) ...
+//
+// If only the last argument differs, the results are related: one below 0.2 is never followed by another. Where that matters, end with a 0.
 #pragma once
 
 inline double Chance(std::initializer_list<uint64_t> what) {

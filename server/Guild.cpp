@@ -262,10 +262,12 @@ static void PromoteHelper(Visit& visit, Guild& guild, Townsfolk& people) {
     if (member.post != NORMAL || visit.now < member.since + trial || member.helps < enoughHelps || guild.HasAllManagers()) return;
     auto leader = std::ranges::find(guild.members, LEADER, &GuildMember::post);
     const People::Member* who = leader == guild.members.end() ? nullptr : FindMadeUp(visit, leader->uid);
-    if (!who || !who->IsOnline(visit.LocalHour(visit.now))) return;
+    if (!who) return;
+    bool sleeps = !who->IsOnline(visit.LocalHour(visit.now));
+    if (sleeps && visit.now < member.since + 2 * trial) return;   // later also without a word: some players are only there at such hours
     member.post = MANAGER;
     guild.AddNotice(visit.now, APPOINT, NameOf(visit, member.uid));
-    people.ReactTo("isPromoted", leader->uid);
+    if (!sleeps) people.ReactTo("isPromoted", leader->uid);
 }
 
 GuildSeat UpdateOwnGuild(Visit& visit) {

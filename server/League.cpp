@@ -6,7 +6,7 @@
 
 using namespace Tessaly::Network::API::Protocol;
 
-COLUMNS(League, id, season, begin, end, next, round, over)
+COLUMNS(League, id, season, begin, end, next, round, over, luck)
 
 struct LeagueTask {
     GuildTaskType type;
@@ -20,12 +20,23 @@ GuildTaskType League::Task() const { return TaskOf(*this).type; }
 
 // ---- Points
 
+// In a league that an earlier server began, members win levels day and night, and as many as their `wins` were then. Otherwise the points
+// would jump in the middle of the week.
+static uint32_t PointsWonEvenly(const Visit& visit, const GuildMember& member, const League& league, float days) {
+    uint64_t home = People::GuildOf(member.uid);
+    const People::Guild* town = People::FindGuild(visit.settings.people, static_cast<int>(home));
+    float strength = town ? static_cast<float>(town->strength) : 0;
+    float wins = FindMadeUp(visit, member.uid)->wins * (town ? (6 + 2.4f * strength) / (12 + 1.4f * strength) : home ? 1 : 2);
+    return static_cast<uint32_t>(std::lround(wins * days * TaskOf(league).level));
+}
+
 // Each made-up member wins their levels at hours when they are online. All people of a guild have a better or worse week together, so that
 // it isn't always the same guild that wins.
 static uint32_t PointsWon(const Visit& visit, const GuildMember& member, const League& league) {
     const People::Member* who = FindMadeUp(visit, member.uid);
     uint64_t begin = std::max(league.begin, member.since), end = std::min(visit.now, league.end);
     if (!who || begin >= end) return 0;
+    if (!league.luck) return PointsWonEvenly(visit, member, league, static_cast<float>(end - begin) / static_cast<float>(day));
     std::vector<int> hours;
     for (size_t i = 0; i + 1 < who->online.size(); i += 2)
         for (int each = who->online[i]; each < who->online[i + 1]; ++each) hours.push_back(each);
@@ -33,12 +44,12 @@ static uint32_t PointsWon(const Visit& visit, const GuildMember& member, const L
 
     constexpr uint64_t mostLevels = 6;   // a day
     auto season = static_cast<uint64_t>(league.season);
-    double week = 0.6 + 0.8 * Chance({People::GuildOf(member.uid), season});
+    double week = 0.6 + 0.8 * Chance({People::GuildOf(member.uid), season, 0});
     uint32_t points = 0;
     uint64_t midnight = league.begin - static_cast<uint64_t>(visit.LocalHour(league.begin) * hour);
     for (uint64_t today = 0; midnight + today * day < end; ++today)
         for (uint64_t level = 0; level < mostLevels; ++level) {
-            auto draw = [&](uint64_t what) { return Chance({member.uid, season, today, level, what}); };
+            auto draw = [&](uint64_t what) { return Chance({member.uid, season, today, level, what, 0}); };
             if (draw(0) * mostLevels >= who->wins * week) continue;
             double at = hours[static_cast<size_t>(draw(1) * static_cast<double>(hours.size()))] + draw(2);
             uint64_t won = midnight + today * day + static_cast<uint64_t>(at * hour);
@@ -82,7 +93,8 @@ std::vector<LeaguePlace> FindPlaces(Visit& visit, const Guild& guild, const Leag
     for (const Guild& each : Guilds(visit)) {
         if (each.members.empty() || !IsShownIn(visit, each, locale)) continue;
         float points = static_cast<float>(PointsOf(visit, each, league));
-        if (!HasPlayers(visit, each)) points *= 1 + 0.1f * static_cast<float>(tier);   // the town's guilds are better in higher tiers
+        float better = league.luck ? 0.1f : 0.15f;
+        if (!HasPlayers(visit, each)) points *= 1 + better * static_cast<float>(tier);   // the town's guilds are better in higher tiers
         places.push_back({&each, static_cast<uint32_t>(points)});
     }
     std::ranges::stable_sort(places, std::greater(), &LeaguePlace::points);
@@ -145,8 +157,9 @@ static void End(Visit& visit, League& league) {
 static void Begin(Visit& visit, League& league, const RunningSeason& season, int id) {
     league.round += league.season ? 1 : 0;
     league.season = id;
-    league.begin = season.start;
+    league.begin = std::max(season.start, league.end <= visit.now ? league.end : 0);   // a later end is from a clock that was ahead
     league.over = false;
+    league.luck = true;
     std::vector<uint64_t> played;
     for (const Guild& guild : Guilds(visit))
         if (guild.left || std::ranges::any_of(guild.members, [](const GuildMember& member) { return member.points > 0; }))
@@ -158,17 +171,34 @@ static void Begin(Visit& visit, League& league, const RunningSeason& season, int
     }
 }
 
+// When a league begins whose season is only planned, as on a server that was first started on a Monday. 0: none is.
+static uint64_t FindPlannedStart(Visit& visit) {
+    uint64_t start = 0;
+    for (const Season& each : visit.stores.Of<Season>())
+        if (each.name.starts_with("league/") && each.begin > visit.now && (!start || each.begin < start)) start = each.begin;
+    return start;
+}
+
 League* FindLeague(Visit& visit) {
     auto& all = visit.stores.Of<League>();
     std::vector<RunningSeason> seasons = FindSeasons(visit, "league");
     League* league = all.First([](const League&) { return true; });
     if (league && league->season && !league->over && visit.now >= league->end) End(visit, *league);
-    if (seasons.empty()) return league;
+    if (seasons.empty()) {
+        uint64_t planned = FindPlannedStart(visit);
+        if (planned && !league) league = &all.Add();
+        if (planned) league->next = planned;
+        return league;
+    }
     if (!league) league = &all.Add();
     const RunningSeason& season = seasons.front();
     int id = std::atoi(season.id.c_str());
-    if (league->season != id) Begin(visit, *league, season, id);
-    if (!league->over) league->end = season.end;
+    // An earlier server's leagues began on any day. The last of them goes on to its end. If another has begun meanwhile, the guilds enter it
+    // then, unless half of it is over.
+    uint64_t middle = season.start + (season.end - season.start) / 2;
+    bool goesOn = league->begin <= visit.now && (visit.now < league->end || middle < league->end);
+    if (league->season != id && !goesOn) Begin(visit, *league, season, id);
+    if (league->season == id && !league->over) league->end = season.end;
     league->next = season.rewardEnd;
     return league;
 }

@@ -12,6 +12,7 @@ struct League {
     uint64_t begin = 0, end = 0, next = 0;
     int round = 0;       // selects the task
     bool over = false;   // the guilds have changed tiers
+    bool luck = false;   // guilds have good and bad weeks; not if an earlier server began it
     ColumnList Columns() const;
 
     Tessaly::Network::API::Protocol::GuildTaskType Task() const;
@@ -32,7 +33,7 @@ struct Standing {
     uint32_t gap = 0;               // points needed to pass the rival, or ahead of it
 };
 
-// The current league, or the last one until the next begins, after ending or starting any that is due. Null if there was never one.
+// The current league, or the last one until the next begins, after ending or starting any that is due. Null if none was ever planned.
 League* FindLeague(Visit& visit);
 // The guilds that this one competes with, itself included, best first. After the league's end this is its final result.
 std::vector<LeaguePlace> FindPlaces(Visit& visit, const Guild& guild, const League& league);

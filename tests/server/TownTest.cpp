@@ -4,7 +4,7 @@
 #include "proto/error_code.pb.h"
 #include "proto/guild_api.pb.h"
 #include "proto/zq9_api.pb.h"
-#include "server/Guild.h"
+#include "server/League.h"
 #include "tests/server/ServerPeer.h"
 
 #include <gmock/gmock.h>
@@ -557,6 +557,20 @@ TEST_F(TownTest, WhoeverHelpsOftenCanInviteOthers) {
     }
 }
 
+TEST_F(TownTest, AlsoWhoeverOnlyPlaysAtNight) {
+    Pass(13 * hour);                                 // eleven in the evening: their leader is asleep
+    As("Anna");
+    ASSERT_EQ(Join(6), 0);
+    server->Change([this](Stores& stores) { stores.Of<::Guild>().Find(6)->Find(ids["Anna"])->helps = 20; });
+    CInviteJoinGuild invite;
+    invite.add_uids(People::Uid(0, 0));
+    for (int error : {+GUILD_NO_PRIVILEGE_ERROR, +GUILD_NO_PRIVILEGE_ERROR, +SUCCESS}) {
+        Chat(6);
+        EXPECT_EQ(Do(invite), error);
+        Pass(14 * day);
+    }
+}
+
 TEST_F(TownTest, FriendsCanBeInvitedEvenMadeUpOnes) {
     Files::Replace(folder + "/social.json", R"([{"id":"1001","name":"Anna","token":"a","friends":["1002","1006","1007"]},{"id":"1002","name":"Mia"},
         {"id":"1006","name":"Ben","token":"b"},{"id":"1007","name":"Cleo","token":"c"}])");
@@ -686,6 +700,40 @@ TEST_F(TownTest, AWeekOfTheLeague) {
     EXPECT_THAT(week.level_changes(), testing::ElementsAre(3, 4, 3));
     Pass(day);
     EXPECT_EQ(Guild().members(Guild().members_size() - 1).base_info().contribution(), 0u) << "she has won nothing this week";
+}
+
+// It began on any day, and its members won levels evenly.
+TEST_F(TownTest, TheLeagueOfAnEarlierServerGoesOn) {
+    As("Anna");
+    ASSERT_EQ(Join(6), 0);
+    Pass(2 * day);
+    LeagueInfo before = Get<SGetLeagueInfo>(CGetLeagueInfo()).info();
+    server->Change([](Stores& stores) { stores.Of<League>().First([](const League&) { return true; })->luck = false; });
+    Files::Delete(folder + "/seasons/league/week.json");
+    Files::Replace(folder + "/seasons/league/weekly.json", Files::Read(SourceFolder() + "/server/seasons/league/weekly.json").value());
+
+    LeagueInfo league = Get<SGetLeagueInfo>(CGetLeagueInfo()).info();
+    EXPECT_EQ(league.league_id(), before.league_id());
+    EXPECT_EQ(league.end_time(), before.end_time());
+    EXPECT_NEAR(Guild().base_info().contribution(), 2 * 18, 4) << "its members had won 18 levels a day";
+    Pass(4 * day);
+    league = Get<SGetLeagueInfo>(CGetLeagueInfo()).info();
+    EXPECT_EQ(league.league_id(), 0) << "most of the next one is over";
+    EXPECT_EQ(league.begin_time(), (now / day + 2) * day / 1000) << "it's Sunday, and the next one begins on Tuesday";
+    EXPECT_EQ(Get<SGetGuildTipsInfo>(CGetGuildTipsInfo()).rewards_size(), 1);
+    Pass(2 * day);
+    EXPECT_GT(Get<SGetLeagueInfo>(CGetLeagueInfo()).info().league_id(), before.league_id());
+}
+
+TEST_F(TownTest, ANewServerSaysWhenItsFirstLeagueBegins) {
+    Files::Replace(folder + "/seasons/league/week.json", R"({"wait":"1d","run":"6d","reward":"1d"})");
+    As("Anna");
+    ASSERT_EQ(Join(6), 0);
+    LeagueInfo league = Get<SGetLeagueInfo>(CGetLeagueInfo()).info();
+    EXPECT_EQ(league.league_id(), 0);
+    EXPECT_EQ(league.begin_time(), (now / day + 1) * day / 1000);
+    Pass(day);
+    EXPECT_GT(Get<SGetLeagueInfo>(CGetLeagueInfo()).info().league_id(), 0);
 }
 
 TEST_F(TownTest, TheGuildsTakeTurnsInWinning) {

@@ -115,7 +115,9 @@ void GuildLeagueModel::RefreshRewards() {
 }
 
 void GuildLeagueModel::GetReward(const Reward& reward, std::function<void(bool)> done) {
-    done = [done = std::move(done), present = CheckChainModel::Instance().ExpectWindow()](bool came) { if (done) done(came); };
+    auto token = std::make_shared<int>();
+    claim = token;
+    done = [done = std::move(done), token, present = CheckChainModel::Instance().ExpectWindow()](bool came) { if (done) done(came); };
     Claim(reward, done, CurrentPlayerId(), 3);
 }
 

@@ -46,6 +46,7 @@ public:
     void SetRewards(const google::protobuf::RepeatedPtrField<Protocol::LeagueRewardInfo>& listed);
     // The reward is booked as soon as the server agrees. `done` hears whether it came.
     void GetReward(const Reward& reward, std::function<void(bool)> done);
+    bool IsGettingReward() const { return !claim.expired(); }
 
     // Counts what a level has brought for each task. The report is repeated until the server has received it.
     void SendInfo(const std::map<int, int>& amounts);
@@ -64,6 +65,7 @@ private:
     Info baseInfo;
     bool askedAsMember = false;                                          // baseInfo was requested by a member of a guild
     std::vector<Reward> rewards;
+    std::weak_ptr<const int> claim;                                      // lives as long as a request for a reward
     uint64_t lastNumber = 0;                                             // of a report; the server accepts each number once
     bool reporting = false;
     Tween retry;                                                         // the next attempt to send the waiting reports

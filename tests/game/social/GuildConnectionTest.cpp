@@ -32,7 +32,9 @@ protected:
         Await([] { return Open("Guild/GuildPromoteUI"); });
         Play(4);
         Tap("GuildPromoteUI/Root/CloseButton");
+        GuildHelper::Instance().EnterGuild();                // the player looks again before the reward has come
         PlayUntil([] { return Open("Common/CommonGetRewardNew"); });
+        EXPECT_FALSE(Open("Guild/GuildPromoteUI"));
         Play(1);
         UIManager::Instance().CloseWindow("Common/CommonGetRewardNew");
         Play(1);

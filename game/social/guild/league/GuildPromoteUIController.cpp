@@ -32,7 +32,8 @@ static void GetRewards(RewardList goods) {
 
 void GuildPromoteUIController::ShowLastResult(Component& owner) {
     const std::vector<GuildLeagueModel::Reward>& rewards = GuildLeagueModel::Instance().Rewards();
-    if (rewards.empty() || UIManager::Instance().GetUIWindow("Guild/GuildPromoteUI")) return;
+    bool seen = GuildLeagueModel::Instance().IsGettingReward();
+    if (rewards.empty() || seen || UIManager::Instance().GetUIWindow("Guild/GuildPromoteUI")) return;
     int change = rewards.back().change;
     GuildHelper::Instance().SendBi(change > 0   ? GuildEventType::GuildPromotion
                                    : change < 0 ? GuildEventType::GuildDrop

@@ -265,6 +265,17 @@ TEST_F(CollectionTest, UnknownPhotosAndWrongAmountsAreIgnored) {
     EXPECT_EQ(Balance(), "0 gems, 0 bills");
 }
 
+// An older game may have none of them: then the season would be an empty street without a name.
+TEST_F(CollectionTest, ASeasonWhosePhotosAreAllUnknownStaysClosed) {
+    AllowLog(testing::HasSubstr("A season sells photo"));
+    std::vector<std::pair<std::string, std::string>> changes;
+    for (int card = 1; card <= 8; ++card) changes.emplace_back(fmt::format("\"CardID\":{},", card), fmt::format("\"CardID\":{},", card + 4700));
+    auto& harvest = StartSeason<ThanksgivingActivityModel>("collection", changes);
+    EXPECT_TRUE(harvest.IsInActivityPeriod());
+    EXPECT_FALSE(harvest.IsShown());
+    EXPECT_EQ(harvest.Tokens(), 10) << "they are still there once the game has been updated";
+}
+
 TEST_F(CollectionTest, TokensCountDoubleInTheLastDaysOfSnow) {
     auto& snow = StartSeason<XmasSnowActivityModel>("snow");
     ASSERT_TRUE(snow.IsActivityOpened());

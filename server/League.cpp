@@ -94,7 +94,7 @@ std::optional<Standing> FindStanding(Visit& visit, const Guild& guild) {
     if (!league || !league->Runs(visit.now)) return std::nullopt;
     std::vector<LeaguePlace> places = FindPlaces(visit, guild, *league);
     auto own = static_cast<size_t>(std::ranges::find(places, &guild, &LeaguePlace::guild) - places.begin());
-    if (places.size() < 2 || own == places.size() || !places[own].points) return std::nullopt;
+    if (places.size() < 2 || own == places.size() || !places[0].points) return std::nullopt;
     auto [rise, stay, fall] = LeagueZones(guild.tier, places.size());
     auto safe = static_cast<size_t>(rise + stay);
     if (!own) return Standing{"leads", 1, places[1].guild, std::max(1u, places[0].points - places[1].points)};

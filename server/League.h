@@ -40,5 +40,5 @@ uint32_t PointsOf(const Visit& visit, const GuildMember& member, const League& l
 uint32_t PointsOf(const Visit& visit, const Guild& guild, const League& league);
 // How many guilds rise, stay and fall, in this order.
 std::array<int, 3> LeagueZones(int tier, size_t guilds);
-// None while no league runs, or if the guild hasn't won anything yet.
+// None while no league runs, or before any guild has won anything.
 std::optional<Standing> FindStanding(Visit& visit, const Guild& guild);

@@ -2,6 +2,7 @@
 
 #include "engine/data/Utf8.h"
 #include "server/League.h"
+#include "server/PlayerCard.h"
 
 // ---- Words
 
@@ -94,12 +95,13 @@ void Townsfolk::ReactTo(std::string_view when, uint64_t by, const People::Answer
     };
     uint64_t at = visit.now + pause(rule.first);
     std::set<uint64_t> silent{guild.last};
+    bool unasked = rule.waits && !rule.sticker;   // then they would rather say nothing than repeat themselves
     for (size_t i = 0; i < rule.say.size(); ++i) {
         if (i && RandomBetween(0, 1) < 0.35f) continue;   // not always the same number of people
         // Once they have said everything this month, two of three answers are stickers.
-        auto said = PickLine(rule.say[i], at, silent, i ? 0 : by, answer, rule.sticker && RandomBetween(0, 1) < 0.65f);
+        auto said = PickLine(rule.say[i], at, silent, i ? 0 : by, answer, unasked || (rule.sticker && RandomBetween(0, 1) < 0.65f));
         if (!said && i == 0 && rule.sticker) PlanSticker(at, silent, by, rule.sticker);
-        else if (!said && i == 0) said = PickLine(rule.say[i], at, {}, by, answer);   // whoever spoke last is the only one there
+        else if (!said && i == 0) said = PickLine(rule.say[i], at, {}, by, answer, unasked);   // whoever spoke last is the only one there
         if (!said) continue;
         at = PlanLines(at, {*said}, rule.waits) + pause(rule.next);
         silent.insert(said->uid);
@@ -147,7 +149,7 @@ void Townsfolk::ReactToLine(std::string_view text) {
         ReactTo(text.find('?') != text.npos ? "asksElse" : "writesElse", by);
 
     if (care) {   // and no small talk after that
-        std::erase_if(others, [](const GuildPlan& plan) { return plan.kind == GuildPlan::Speaks; });
+        std::erase_if(others, [](const GuildPlan& plan) { return plan.kind == GuildPlan::Speaks || plan.kind == GuildPlan::Asks; });
         guild.still = visit.now + 30 * minute;
     } else {
         PutOff(others, guild.plans, visit.now);
@@ -303,6 +305,8 @@ std::optional<Townsfolk::Said> Townsfolk::PickLine(std::string say, uint64_t at,
         std::erase_if(kept, [&](const auto& each) { return !is(each); });
         if (!kept.empty()) list = std::move(kept);
     };
+    if (by && std::ranges::none_of(lines, anybody(here)))   // the others answer for a child who was asked about the league
+        if (auto all = Online(at); std::ranges::any_of(lines, anybody(all))) here = all;
     std::vector<Speaker> others = here;
     std::erase_if(others, [&](const Speaker& speaker) { return silent.contains(speaker.uid); });
     if (std::ranges::any_of(lines, anybody(others))) here = others;
@@ -356,13 +360,24 @@ std::vector<Townsfolk::Said> Townsfolk::Cast(const std::vector<People::Line>& sc
 
 bool Townsfolk::TellStory() {
     constexpr uint64_t pause = 60 * hour;
-    PlayerGuildData& data = GuildDataOf(visit, *visit.player);
-    if (!data.chapterAt || data.chapterAt > visit.now) data.chapterAt = visit.now;   // begins some days after the player has joined
-    if (data.chapters >= talk.story.size() || visit.now < data.chapterAt + pause) return false;
-    std::vector<Said> said = Cast(talk.story[data.chapters], visit.now);
+    std::vector<PlayerGuildData*> listeners;   // all players of the guild, who read the same chat
+    size_t chapter = 0;
+    uint64_t told = 0;
+    for (const GuildMember& member : guild.members) {
+        const Player* listener = FindPlayer(visit, member.uid);
+        if (!listener) continue;
+        PlayerGuildData& data = *listeners.emplace_back(&GuildDataOf(visit, *listener));
+        chapter = std::max(chapter, data.chapters);
+        if (data.chapterAt <= visit.now) told = std::max(told, data.chapterAt);   // otherwise the clock was ahead
+    }
+    if (!told) GuildDataOf(visit, *visit.player).chapterAt = visit.now;   // begins some days after the player has joined
+    if (!told || chapter >= talk.story.size() || visit.now < told + pause) return false;
+    std::vector<Said> said = Cast(talk.story[chapter], visit.now);
     if (said.empty()) return false;
-    data.chapterAt = visit.now;
-    ++data.chapters;
+    for (PlayerGuildData* data : listeners) {
+        data->chapterAt = visit.now;
+        data->chapters = chapter + 1;
+    }
     uint64_t others = visit.now;                             // nobody talks in between
     for (const GuildPlan& plan : guild.plans)
         if (plan.kind == GuildPlan::Speaks) others = std::max(others, plan.at);

@@ -20,7 +20,7 @@ public:
     void ReactToFeast();                        // if there is one today
     void FillAbsence(uint64_t since);           // adds talk and a request for help from the time when no player was there
     void BreakSilence();                        // if nobody has spoken for minutes
-    bool TellStory();                           // its next chapter, if the player who opens the chat heard the last one days ago
+    bool TellStory();                           // its next chapter, to all players of the guild, if the last one was days ago
     void PlanJoin(uint64_t at, uint64_t uid);   // joins the guild and says something
     // Plans `count` helpers, drawn at random: members who are online come first, and those with higher `helps` more often.
     void Help(const GuildRequest& request, int count, uint64_t at);

@@ -68,18 +68,21 @@ struct Page::Loader {
     }
     void Read() {
         std::call_once(once, [this] {
-            surface = IMG_Load_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1);
-            if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32) {
-                SDL_Surface* other = std::exchange(surface, SDL_ConvertSurfaceFormat(surface, SDL_PIXELFORMAT_RGBA32, 0));
-                SDL_FreeSurface(other);
-            }
-            if (surface && shrink > 1) {
-                SDL_Surface* whole = std::exchange(surface, Halved(*surface));
-                SDL_FreeSurface(whole);
-            }
-            if (surface) solid = std::make_unique<SolidParts>(static_cast<const uint8_t*>(surface->pixels), surface->w, surface->h, surface->pitch);
-            done = true;
+            Guarded("reading a picture", [this] { Decode(); });
+            done = true;   // whatever happened: the loading screen waits for it
         });
+    }
+    void Decode() {
+        surface = IMG_Load_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1);
+        if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32) {
+            SDL_Surface* other = std::exchange(surface, SDL_ConvertSurfaceFormat(surface, SDL_PIXELFORMAT_RGBA32, 0));
+            SDL_FreeSurface(other);
+        }
+        if (surface && shrink > 1) {
+            SDL_Surface* whole = std::exchange(surface, Halved(*surface));
+            SDL_FreeSurface(whole);
+        }
+        if (surface) solid = std::make_unique<SolidParts>(static_cast<const uint8_t*>(surface->pixels), surface->w, surface->h, surface->pitch);
     }
 };
 

@@ -39,8 +39,7 @@ struct Track::Voice {
     std::shared_ptr<SoundStream> stream;           // for a clip that is decoded while it plays
     bool loop = false;
     size_t position = 0;                           // in the clip's samples
-    std::atomic<bool> paused = false;              // fades out, then stands still
-    std::atomic<float> volume = 0, wanted = 0;
+    std::atomic<float> volume = 0, wanted = 0;     // while both are 0, it stands still
 
     void Play();
     static void Fill(int, void* out, int size, void* of);
@@ -57,7 +56,8 @@ void Track::Voice::Play() {
 // Called on the device's thread for each part of the sound, about 0.02 s. The volume changes over the whole part: a sudden change clicks.
 void Track::Voice::Fill(int, void* out, int size, void* of) {
     Voice& voice = *static_cast<Voice*>(of);
-    if (voice.paused && voice.volume == 0) return;
+    // Otherwise music that begins in a long frame, as when a place opens, would be past its first notes before it fades in.
+    if (voice.volume == 0 && voice.wanted == 0) return;
     auto* bytes = static_cast<uint8_t*>(out);
     if (voice.stream) voice.stream->Read(bytes, size);
     const std::vector<Uint8>& clip = voice.clip->samples;   // empty if there is a stream
@@ -314,7 +314,5 @@ float Sound::KindVolume(Track::Kind kind) const {
 
 // Passes the track's state on to the device.
 void Sound::ApplyToDevice(Track& track) {
-    if (!track.voice) return;
-    track.voice->paused = track.paused || suspended;
-    track.voice->wanted = track.ended || track.voice->paused ? 0 : track.level * KindVolume(track.kind);
+    if (track.voice) track.voice->wanted = track.ended || track.paused || suspended ? 0 : track.level * KindVolume(track.kind);
 }

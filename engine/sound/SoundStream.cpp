@@ -40,7 +40,8 @@ struct SoundStream::Decoder {
         std::array<char, 8192> piece;
         auto read = [&] { return ov_read(&vorbis, piece.data(), piece.size(), SDL_BYTEORDER == SDL_BIG_ENDIAN, 2, 1, nullptr); };
         long size = read();
-        if (size == 0 && loop && std::exchange(heard, false) && ov_pcm_seek(&vorbis, 0) == 0) size = read();
+        // The codec changes both ends a little, which would click where they meet. So the end is blended into the beginning.
+        if (size == 0 && loop && std::exchange(heard, false) && ov_pcm_seek_lap(&vorbis, 0) == 0) size = read();
         if (size == OV_HOLE) return true;       // skips a damaged piece
         heard = heard || size > 0;
         return size > 0 && SDL_AudioStreamPut(converted, piece.data(), static_cast<int>(size)) == 0;

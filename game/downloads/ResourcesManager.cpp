@@ -60,13 +60,16 @@ BundleRef ResourcesManager::Load(const std::string& name) {
 std::function<BundleRef()> ResourcesManager::Reader(const std::string& name) const {
     std::string downloaded = VersionManager::Instance().DownloadsMatchBuild() ? FilePathTools::GetBundleLoadPath(name) : "";
     std::string installed = FilePathTools::streamingAssetsPath_Platform() + "/" + name;
-    return [downloaded, installed]() -> BundleRef {
-        if (!downloaded.empty() && Files::Exists(downloaded)) {
-            std::optional<std::string> bytes = Files::Read(downloaded);
-            if (BundleRef bundle = bytes ? Bundle::Read(std::move(*bytes), downloaded) : nullptr) return bundle;
-            if (bytes) Files::Delete(downloaded);   // it is damaged; what is missing is downloaded again
-        }
-        return Files::Exists(installed) ? Bundle::Open(installed) : nullptr;
+    return [downloaded, installed] {
+        BundleRef bundle;
+        // If it doesn't fit into the memory, those who wait for it must still be answered.
+        Guarded("reading a bundle", [&] {
+            std::optional<std::string> bytes = downloaded.empty() || !Files::Exists(downloaded) ? std::nullopt : Files::Read(downloaded);
+            if (bytes) bundle = Bundle::Read(std::move(*bytes), downloaded);
+            if (bytes && !bundle) Files::Delete(downloaded);   // it is damaged; what is missing is downloaded again
+            if (!bundle && Files::Exists(installed)) bundle = Bundle::Open(installed);
+        });
+        return bundle;
     };
 }
 
@@ -103,9 +106,7 @@ void ResourcesManager::LoadAssetBundleAsync(const std::string& bundle, std::func
         callbacks(Load(name) != nullptr);
     };
     Worker::Instance().Add([readers = std::move(readers), read, answer] {
-        Guarded("reading a bundle", [&] {
-            for (auto& [name, reader] : readers) read->emplace_back(name, reader());
-        });
+        for (auto& [name, reader] : readers) read->emplace_back(name, reader());
         MainLoop::Instance().Post(answer);   // the worker would hand back only one bundle a frame
     });
 }

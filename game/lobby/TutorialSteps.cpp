@@ -131,7 +131,9 @@ CHECK_STEP(CheckUnlockWorld) {
             }, .tutorialId = 2001});
         if (client.IsNewHere() && !Done(E_UnlockFirstMap_2))
             return CheckAnswer::Guide({.step = E_UnlockFirstMap_2, .target = Lobby().StartObj, .callback = [] { Lobby().StartGameWithGuide(); },
-                                       .tutorialId = 2041, .ArrowType = GuideArrowType::LeftArrow});
+                                       .tutorialId = 2041,
+                                       .isOval = true,   // a circle would include the lowest button of the right column
+                                       .ArrowType = GuideArrowType::LeftArrow});
         return false;
     }
     const WorldController* map = WorldController::Instance();

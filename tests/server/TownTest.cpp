@@ -113,6 +113,20 @@ protected:
         return static_cast<int>(std::ranges::count_if(lines, [](const RecvContent& line) { return line.user_id() >= 10000; }));
     }
 
+    // The line of this kind that somebody has said: it has the same words between its placeholders. Null if there is none.
+    static const People::Line* FindLine(const std::vector<People::Line>& lines, std::string_view say, const std::string& said) {
+        auto found = std::ranges::find_if(lines, [&](const People::Line& line) {
+            size_t at = 0;
+            for (size_t begin = 0; begin < line.en.size() && at != said.npos;) {
+                size_t end = std::min(line.en.find('{', begin), line.en.size());
+                at = said.find(line.en.substr(begin, end - begin), at);
+                begin = std::min(line.en.find('}', end), line.en.size() - 1) + 1;
+            }
+            return line.say == say && at != said.npos;
+        });
+        return found == lines.end() ? nullptr : &*found;
+    }
+
     uint64_t now = 1799661600000;   // a Monday, at ten in the morning
     std::map<std::string, std::string> tokens;
     std::map<std::string, uint64_t> ids;
@@ -154,6 +168,12 @@ TEST_F(TownTest, NewMembersAreWelcomedAndAnswered) {
     answers = Watch(guild.gid(), 40 * second);
     ASSERT_GE(answers.size(), 1u);
     EXPECT_EQ(answers[0].user_name(), "Snail c/o Mina");
+    Pass(5 * hour);
+    Watch(guild.gid(), 3 * minute);
+    ASSERT_EQ(Write(guild.gid(), "Tilda, how do I get banknotes?"), 0);
+    answers = Watch(guild.gid(), 40 * second);
+    ASSERT_GE(answers.size(), 1u);
+    EXPECT_NE(answers[0].user_name(), "Tilda") << "a child would talk like an adult";
 }
 
 TEST_F(TownTest, AnAbsenceLeavesFewLinesAndARequestForHelp) {
@@ -442,6 +462,21 @@ TEST_F(TownTest, InvalidRequestsAreRefused) {
     EXPECT_EQ(Join(gid), GUILD_SMILE_NOT_ENOUGH_ERROR);
 }
 
+TEST_F(TownTest, PlayersOfAGuildHearItsStoryTogether) {
+    const People::Tables people(SourceFolder() + "/server/people");
+    const auto& story = people.Of<People::Talk>().story;
+    std::map<std::string, int> told;
+    for (int visit = 0; visit < 12; ++visit) {
+        As(visit % 2 ? "Ben" : "Anna");
+        if (visit < 2) {
+            ASSERT_EQ(Join(6), 0);
+        }
+        for (const RecvContent& line : Watch(6, 3 * minute)) ++told[line.content()];
+        Pass(day);
+    }
+    for (size_t chapter = 0; chapter < 3; ++chapter) EXPECT_EQ(told[story[chapter].front().en], 1) << "chapter " << chapter;
+}
+
 TEST_F(TownTest, FoundersGetMembersAndHelp) {
     As("Anna");
     ASSERT_EQ(CreateGuild("Owls"), 0);
@@ -479,6 +514,23 @@ TEST_F(TownTest, AFounderHasCompanyEachEvening) {
         ASSERT_EQ(Write(gid, "Hello!"), 0);
         EXPECT_GE(CountMadeUp(Watch(gid, 40 * second)), 1) << "evening " << evening;
     }
+}
+
+TEST_F(TownTest, NobodyRepeatsWhatTheyWereNotAsked) {
+    const People::Tables people(SourceFolder() + "/server/people");
+    const auto& lines = people.Of<People::Talk>().lines;
+    As("Anna");
+    Pass(11 * hour);
+    ASSERT_EQ(CreateGuild("Owls"), 0);
+    uint64_t gid = Reply<SCreateGuild>().guild_info().base_info().gid();
+    std::map<const People::Line*, int> heard;
+    for (int evening = 0; evening < 28; ++evening) {
+        for (const RecvContent& line : Watch(gid, 2 * minute)) ++heard[FindLine(lines, "chases", line.content())];
+        Pass(day - 2 * minute);
+    }
+    heard.erase(nullptr);
+    EXPECT_GT(heard.size(), 3u);
+    for (auto& [line, count] : heard) EXPECT_EQ(count, 1) << line->en;
 }
 
 TEST_F(TownTest, EachNewGuildOfAPlayerGetsMembers) {
@@ -649,6 +701,36 @@ TEST_F(TownTest, TheGuildsTakeTurnsInWinning) {
     EXPECT_GT(winners.size(), 2u);
 }
 
+TEST_F(TownTest, WhatMembersSayOfTheLeagueIsTrue) {
+    const People::Tables people(SourceFolder() + "/server/people");
+    const auto& talk = people.Of<People::Talk>();
+    const auto& asked = *std::ranges::find(talk.answers, "asksStanding", &People::Answer::about);
+    auto answer = [&] {
+        EXPECT_EQ(Write(6, "Who is first?"), 0);
+        std::vector<RecvContent> said = Watch(6, 40 * second);
+        return said.empty() ? "" : said[0].content();
+    };
+    As("Anna");
+    ASSERT_EQ(Join(6), 0);
+    Watch(6, 3 * minute);
+    std::string said = answer();
+    EXPECT_TRUE(FindLine(asked.lines, "", said)) << "nobody has won anything yet: " << said;
+    using Case = std::tuple<int, uint32_t, uint32_t, const char*>;
+    for (auto [tier, own, others, say] : {Case(WOOD, 0, 9000, "chases"), Case(BRONZE, 0, 9000, "sinks"), Case(IMPERIAL, 0, 9000, "sinks"),
+                                          Case(IMPERIAL, 9000, 0, "leads")}) {
+        server->Change([&](Stores& stores) {
+            for (uint64_t id = 1; id <= 12; ++id) stores.Of<::Guild>().Find(id)->left = id == 6 ? own : others;
+            stores.Of<::Guild>().Find(6)->tier = tier;
+        });
+        said = answer();
+        EXPECT_TRUE(FindLine(talk.lines, say, said)) << "tier " << tier << ": " << said;
+    }
+    Pass(6 * day + hour);
+    Watch(6, 3 * minute);
+    said = answer();
+    EXPECT_TRUE(FindLine(asked.lines, "", said)) << "on the day off: " << said;
+}
+
 TEST_F(TownTest, TwoGuildsOfPlayersInTheLeague) {
     std::map<std::string, uint64_t> guilds;
     for (const char* name : {"Anna", "Ben"}) {
@@ -705,6 +787,10 @@ TEST_F(TownTest, SomebodyInDangerIsAnsweredEvenAtNight) {
     Watch(gid, 8 * minute);
     Pass(17 * hour);   // three in the morning, when all are asleep
     Chat(gid);
+    server->Change([&](Stores& stores) {
+        ::Guild& guild = *stores.Of<::Guild>().Find(gid);
+        guild.plans.push_back({.at = now + 10 * second, .kind = GuildPlan::Asks, .uid = guild.members[1].uid, .text = {{"en", "HELP!"}}});
+    });
     ASSERT_EQ(Write(gid, "I don't want to live any more"), 0);
     std::vector<RecvContent> said = Watch(gid, 25 * minute);
     ASSERT_EQ(CountMadeUp(said), 1) << "and no small talk after that";

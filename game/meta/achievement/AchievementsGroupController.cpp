@@ -102,6 +102,7 @@ Routine AchievementsGroupController::Explain() {
     WorldGuideData guide;
     guide.step = GuideStepEnum::E_GetAchievement;
     guide.target = *button;
+    guide.isOval = true;                             // a circle would include the next goal's button
     guide.maxWaitTime = 10;
     guide.callback = [this, id = rows.front()->Id, from = button->World()] { Claim(id, from); };
     WorldGuideManager::Instance().TryShowGuide(guide);

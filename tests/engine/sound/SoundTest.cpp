@@ -137,6 +137,30 @@ TEST_F(SoundTest, ASourcePlaysWithItsNode) {
     EXPECT_FALSE(track);
 }
 
+// Twelve seconds of a chord as Ogg Vorbis. It can repeat without a break, as all its tones come back to their beginning.
+std::string Chord() {
+    Recording notes(12, true, false);
+    std::vector<float> chord(notes.Size());
+    for (int pitch : {131, 196, 330, 523})
+        for (size_t i = 0; i < chord.size(); ++i)
+            chord[i] += 0.08f * static_cast<float>(std::sin(2 * std::numbers::pi * pitch * static_cast<double>(i) / 44100));
+    notes.Add(chord, 1, 0);
+    return notes.Ogg();
+}
+
+// The first `seconds` of music that repeats, as samples for the left and the right side in turn.
+std::vector<int16_t> Hear(const std::string& file, int seconds) {
+    SDL_AudioSpec device{};
+    device.freq = 44100;
+    device.format = AUDIO_S16SYS;
+    device.channels = 2;
+    auto music = SoundStream::Open(std::make_shared<Asset>(Asset{"BGM/day", AssetKind::Audio, {{"ogg", file}}}), device, 1, true);
+    if (!music) return {};
+    std::vector<int16_t> heard(size_t{44100} * 2 * seconds);
+    music->Read(reinterpret_cast<uint8_t*>(heard.data()), static_cast<int>(heard.size() * sizeof(int16_t)));
+    return heard;
+}
+
 // Spoils an Ogg file: every second page is damaged, and the others contain no sound.
 std::string Spoilt(std::string file) {
     int number = 0;
@@ -154,23 +178,25 @@ std::string Spoilt(std::string file) {
 }
 
 TEST_F(SoundTest, DamagedMusicIsSilentAndDoesNotHang) {
-    Recording notes(12, true, false);
-    std::vector<float> tone(notes.Size());
-    for (size_t i = 0; i < tone.size(); ++i) tone[i] = 0.3f * std::sin(static_cast<float>(i) * 0.05f);
-    notes.Add(tone, 1, 0);
-    SDL_AudioSpec device{};
-    device.freq = 44100;
-    device.format = AUDIO_S16SYS;
-    device.channels = 2;
     for (bool spoilt : {false, true}) {
-        std::string file = spoilt ? Spoilt(notes.Ogg()) : notes.Ogg();
-        auto music = SoundStream::Open(std::make_shared<Asset>(Asset{"BGM/day", AssetKind::Audio, {{"ogg", file}}}), device, 1, true);
-        ASSERT_TRUE(music);
-        std::vector<uint8_t> heard(44100 * 4 * 30);  // longer than the music, so that it repeats
-        music->Read(heard.data(), static_cast<int>(heard.size()));
-        bool silent = std::all_of(heard.end() - 44100, heard.end(), [](uint8_t value) { return value == 0; });
+        std::vector<int16_t> heard = Hear(spoilt ? Spoilt(Chord()) : Chord(), 30);   // longer than the music, so that it repeats
+        ASSERT_FALSE(heard.empty());
+        bool silent = std::all_of(heard.end() - 22050, heard.end(), [](int16_t sample) { return sample == 0; });
         EXPECT_EQ(silent, spoilt);
     }
+}
+
+TEST_F(SoundTest, MusicRepeatsWithoutAClick) {
+    std::vector<int16_t> heard = Hear(Chord(), 14);
+    ASSERT_FALSE(heard.empty());
+    // How sharply the wave bends. In a click, it does so far more than in any tone.
+    auto sharpest = [&heard](double from, double to) {
+        int most = 0;
+        for (auto i = static_cast<size_t>(from * 44100) * 2; i < static_cast<size_t>(to * 44100) * 2; i += 2)
+            most = std::max(most, std::abs(heard[i - 2] - 2 * heard[i] + heard[i + 2]));
+        return most;
+    };
+    EXPECT_LE(sharpest(11.9, 12.1), 3 * sharpest(5, 6));
 }
 
 }  // namespace

@@ -141,6 +141,19 @@ TEST_F(ProfileSyncTest, NoSaveIsLost) {
                   Play(7); Upload(); Play(8); Upload();
                   return Fetch();
               }, "yes 8 7"},
+             {"an upload, an answer and the save's version were lost", [&] {
+                  server.Fail("PUT /api/profile", {.status = 500});
+                  Play(6); Upload();
+                  server.Fail("PUT /api/profile", {.lost = true});
+                  for (int level : {7, 8, 9}) Play(level);
+                  Upload(); Play(10);
+                  Save().SaveToLocal();
+                  Preferences::Instance().SetText("StorageVersion", "?");
+                  Start("phone");
+                  std::string answer = Fetch();
+                  Upload();
+                  return answer;
+              }, "yes 10 10"},
              {"the first upload's answer was lost", [&] {
                   ExpectLog(testing::HasSubstr("The profile was not created"));
                   server.Fail("POST /api/profile", {.lost = true});

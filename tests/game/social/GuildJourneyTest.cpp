@@ -12,6 +12,7 @@
 #include "game/social/guild/chat/GuildMainUIChatRequestSpeedUIController.h"
 #include "game/social/guild/members/GuildInformationUIController.h"
 #include "game/ui/widgets/RedPointCenter.h"
+#include "game/ui/windows/UIRoot.h"
 #include "proto/chat_api.pb.h"
 #include "server/Guild.h"
 #include "tests/game/ads/FakeAdverts.h"
@@ -164,6 +165,11 @@ TEST_F(GuildJourneyTest, TheFirstVisitHasAGuideAndAReward) {
         Play(1.5f);
         EXPECT_TRUE(WorldGuideManager::Instance().IsRunning()) << part;
         Picture(fmt::format("guild-guide-{}.png", part));
+        if (part == 1) {
+            Node& other = At("GuildMainUI/__Body/ChatGroup/PlayerShowGroup/FlauntButton");
+            GuideMask& mask = *UIRoot::Instance().mGuideRoot().GetBelow<GuideMask>(false);
+            EXPECT_FALSE(mask.IsTouchMask(Screen::Instance().FromNode(other, other.Rect().Center()))) << "a tap there would call for help";
+        }
         std::optional<Vec2> hole = GuideHole();
         TapAt(hole.value_or(Vec2{600, 400}));
         Await([] { return !IsWaiting(); });

@@ -440,8 +440,11 @@ bool GuildChatController::ShowChatGuide() {
 
 bool GuildChatController::ShowHelpGuide() {
     if (!view.RequestAssistantButtonTransform->ActiveInTree()) return ShowRewardGuide();
-    WorldGuideData guide{
-        .step = GuideStepEnum::E_GuildHelp, .target = *view.RequestAssistantButtonTransform, .tutorialId = 6005, .forceGuide = false};
+    WorldGuideData guide{.step = GuideStepEnum::E_GuildHelp,
+                         .target = *view.RequestAssistantButtonTransform,
+                         .tutorialId = 6005,
+                         .forceGuide = false,
+                         .isOval = true};            // a circle would include the button above, which shows the player's outfit
     guide.callback = [this] {
         if (view.RequestAssistantButtonTransform->Active()) OnClickAssistant();
         ShowRewardGuide();

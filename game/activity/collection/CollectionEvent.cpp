@@ -61,6 +61,7 @@ void CollectionEvent::OnNewSeason() {
 
 bool CollectionEvent::CheckCondition() const {
     if (tables.ActivityConfigs.empty()) return false;
+    if (tables.Cards.empty() && !tables.Stages.empty()) return false;   // this version of the game has none of its photos
     const ActivityConfig& row = tables.ActivityConfigs.front();
     return Admits(row.OpenType, row.OpenTypeParam);
 }

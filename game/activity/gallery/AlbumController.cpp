@@ -1,12 +1,14 @@
 #include "game/activity/gallery/AlbumController.h"
 
 #include "engine/draw/Image.h"
+#include "engine/draw/Sprite.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/activity/collection/CollectionEvent.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/config/Text.h"
 #include "game/config/activity/GalleryTables.h"
+#include "game/core/DelayUtils.h"
 #include "game/schedule/UIActivityComponent.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/TipBoxController.h"
@@ -96,4 +98,9 @@ void AlbumController::Show(const GalleryActivityModel& album) {
         });
         albums.SaveHasShownNewFlag(photo.CardId);
     });
+}
+
+// Whoever looks through all albums would otherwise keep 12 MB of pictures for each until the next level. A frame later, no node uses them.
+void AlbumController::OnCloseWindow(bool) {
+    UIManager::Instance().Run(CommonUtils::DelayFrameWork(1, [] { Atlases::Instance().ForgetUnused(); }));
 }

@@ -20,4 +20,5 @@ public:
 
 private:
     void Show(const GalleryActivityModel& album);
+    void OnCloseWindow(bool) override;
 };

@@ -168,7 +168,7 @@ TEST_F(CollectionPlayTest, ReturningTooLateShowsTheEndNotice) {
         Play(1);
     };
     Begin();
-    visitAndReturn(99 * day);
+    visitAndReturn(200 * day);
     EXPECT_EQ(Front(), "") << "“Harvest Fair” is over, while it runs again";
     Await([this] {
         FastFrame();

@@ -97,7 +97,7 @@ TEST_F(CollectionTest, FromTheFirstTokensToTheLastPhoto) {
     EXPECT_FALSE(harvest.IsShown()) << "the season must be over once the player has all photos";
 
     // The season comes again with other photos, then with the same ones, but not for this player.
-    for (auto [days, shown] : {std::pair(98, true), {196, false}}) {
+    for (auto [days, shown] : {std::pair(200, true), {400, false}}) {
         SetTime(noon + days * day);
         Load();
         EXPECT_NE(harvest.EndTime(), 0);
@@ -265,6 +265,17 @@ TEST_F(CollectionTest, UnknownPhotosAndWrongAmountsAreIgnored) {
     EXPECT_EQ(Balance(), "0 gems, 0 bills");
 }
 
+// An older game may have none of them: then the season would be an empty street without a name.
+TEST_F(CollectionTest, ASeasonWhosePhotosAreAllUnknownStaysClosed) {
+    AllowLog(testing::HasSubstr("A season sells photo"));
+    std::vector<std::pair<std::string, std::string>> changes;
+    for (int card = 1; card <= 8; ++card) changes.emplace_back(fmt::format("\"CardID\":{},", card), fmt::format("\"CardID\":{},", card + 4700));
+    auto& harvest = StartSeason<ThanksgivingActivityModel>("collection", changes);
+    EXPECT_TRUE(harvest.IsInActivityPeriod());
+    EXPECT_FALSE(harvest.IsShown());
+    EXPECT_EQ(harvest.Tokens(), 10) << "they are still there once the game has been updated";
+}
+
 TEST_F(CollectionTest, TokensCountDoubleInTheLastDaysOfSnow) {
     auto& snow = StartSeason<XmasSnowActivityModel>("snow");
     ASSERT_TRUE(snow.IsActivityOpened());
@@ -315,7 +326,7 @@ TEST_F(CollectionTest, SweetsOpenBoxesAndAreKept) {
     EXPECT_FALSE(halloween.HasButton()) << "nothing is left to be fetched";
 
     // The season comes again, with all boxes closed.
-    SetTime(noon + 99 * day);
+    SetTime(noon + 200 * day);
     Load();
     Await([&] {
         ActivityModel::Instance().CheckActivityResState();
@@ -594,7 +605,7 @@ TEST_P(CouponAfterTheFeastTest, PaysWhatItOwesOnce) {
     EXPECT_EQ(Balance(), "60 gems, 0 bills");
 }
 INSTANTIATE_TEST_SUITE_P(Fates, CouponAfterTheFeastTest,
-                         testing::Values(std::pair("over", 13), std::pair("ended", 1), std::pair("unlisted", 1), std::pair("next year", 100)));
+                         testing::Values(std::pair("over", 13), std::pair("ended", 1), std::pair("unlisted", 1), std::pair("next year", 200)));
 
 // An order whose note was lost says only what was bought.
 TEST_F(CollectionTest, ACouponOrderWithoutDetailsCountsForTheCurrentFeast) {
@@ -626,7 +637,7 @@ TEST_P(EachSeasonTest, CanBePlayed) {
     CollectionEvent& event = dynamic_cast<CollectionEvent&>(ActivityRegistry::Find(*type)());
     const size_t albums = (*file)["config"].IsList() ? (*file)["config"].Size() : 1;
     for (size_t run = 0; run < albums; ++run) {      // each has an album of its own
-        SetTime(noon + static_cast<int64_t>(run) * 98 * day);
+        SetTime(noon + static_cast<int64_t>(run) * 200 * day);   // by then it comes again, however many seasons take turns
         StartSeason(season.c_str(), event);
         ASSERT_TRUE(event.IsActivityOpened());
         ASSERT_TRUE(CollectionMainUIController::Open(event, "lobby"));

@@ -1,3 +1,5 @@
+#include "engine/draw/Sprite.h"
+#include "game/activity/gallery/AlbumController.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/config/activity/GalleryConfigManager.h"
 #include "game/ui/EventDispatcher.h"
@@ -39,6 +41,19 @@ TEST_F(GalleryTest, PhotosAreOwnedOnceAndNewUntilSeen) {
 
     albums.Init();                                   // as on each loading screen
     EXPECT_EQ(albums.FindAlbum(3), harvest);
+}
+
+TEST_F(GalleryTest, AClosedAlbumLeavesNoPicturesInMemory) {
+    GalleryConfigManager::Instance().InitActivityConfigs();
+    albums.Init();
+    AlbumController::Open(*albums.FindAlbum(3));
+    Play(0.5f);
+    std::weak_ptr<Page> photo;
+    Atlases::Instance().Find("GalleryHarvest:card_3", [&](const SpriteRef& sprite) { photo = sprite->page; });
+    EXPECT_FALSE(photo.expired());
+    Tap("Album/CloseButton");
+    Play(0.5f);
+    EXPECT_TRUE(photo.expired());
 }
 
 // Photos that the player lacks leave an empty place in the picture, but in the winter's albums they are shown pale.

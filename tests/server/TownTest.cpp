@@ -477,6 +477,25 @@ TEST_F(TownTest, PlayersOfAGuildHearItsStoryTogether) {
     for (size_t chapter = 0; chapter < 3; ++chapter) EXPECT_EQ(told[story[chapter].front().en], 1) << "chapter " << chapter;
 }
 
+// Only two others are there to tell it, and one of them is a child.
+TEST_F(TownTest, AFounderHearsTheWholeStory) {
+    const People::Tables people(SourceFolder() + "/server/people");
+    const auto& story = people.Of<People::Talk>().story;
+    As("Anna");
+    Pass(8 * hour + 20 * minute);                    // after six in the evening
+    ASSERT_EQ(CreateGuild("Owls"), 0);
+    uint64_t gid = Reply<SCreateGuild>().guild_info().base_info().gid();
+    Watch(gid, 5 * minute);
+    ASSERT_EQ(Guild().members_size(), 3);
+    std::set<std::string> heard;
+    for (size_t visit = 0; visit <= story.size(); ++visit) {
+        Pass(3 * day - 5 * minute);
+        for (const RecvContent& line : Watch(gid, 5 * minute)) heard.insert(line.content());
+    }
+    for (size_t chapter = 0; chapter < story.size(); ++chapter)
+        EXPECT_TRUE(heard.contains(story[chapter].back().en)) << "chapter " << chapter;
+}
+
 TEST_F(TownTest, FoundersGetMembersAndHelp) {
     As("Anna");
     ASSERT_EQ(CreateGuild("Owls"), 0);

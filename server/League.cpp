@@ -37,9 +37,7 @@ static uint32_t PointsWon(const Visit& visit, const GuildMember& member, const L
     uint64_t begin = std::max(league.begin, member.since), end = std::min(visit.now, league.end);
     if (!who || begin >= end) return 0;
     if (!league.luck) return PointsWonEvenly(visit, member, league, static_cast<float>(end - begin) / static_cast<float>(day));
-    std::vector<int> hours;
-    for (size_t i = 0; i + 1 < who->online.size(); i += 2)
-        for (int each = who->online[i]; each < who->online[i + 1]; ++each) hours.push_back(each);
+    const std::vector<int> hours = HoursOf(who->online);
     if (hours.empty()) return 0;
 
     constexpr uint64_t mostLevels = 6;   // a day

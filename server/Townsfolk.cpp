@@ -370,8 +370,8 @@ bool Townsfolk::TellStory() {
         chapter = std::max(chapter, data.chapters);
         if (data.chapterAt <= visit.now) told = std::max(told, data.chapterAt);   // otherwise the clock was ahead
     }
-    if (!told) GuildDataOf(visit, *visit.player).chapterAt = visit.now;   // begins some days after the player has joined
-    if (!told || chapter >= talk.story.size() || visit.now < told + pause) return false;
+    if (!told) told = GuildDataOf(visit, *visit.player).chapterAt = visit.now;   // begins some days after the player has joined
+    if (chapter >= talk.story.size() || visit.now < told + pause) return false;
     std::vector<Said> said = Cast(talk.story[chapter], visit.now);
     if (said.empty()) return false;
     for (PlayerGuildData* data : listeners) {

@@ -545,29 +545,20 @@ TEST_F(TownTest, EachNewGuildOfAPlayerGetsMembers) {
 }
 
 TEST_F(TownTest, WhoeverHelpsOftenCanInviteOthers) {
-    As("Anna");
-    ASSERT_EQ(Join(6), 0);
-    server->Change([this](Stores& stores) { stores.Of<::Guild>().Find(6)->Find(ids["Anna"])->helps = 20; });
-    CInviteJoinGuild invite;
-    invite.add_uids(People::Uid(0, 0));
-    for (int error : {+GUILD_NO_PRIVILEGE_ERROR, +SUCCESS}) {
-        Chat(6);
-        EXPECT_EQ(Do(invite), error);
-        Pass(14 * day);
-    }
-}
-
-TEST_F(TownTest, AlsoWhoeverOnlyPlaysAtNight) {
-    Pass(13 * hour);                                 // eleven in the evening: their leader is asleep
-    As("Anna");
-    ASSERT_EQ(Join(6), 0);
-    server->Change([this](Stores& stores) { stores.Of<::Guild>().Find(6)->Find(ids["Anna"])->helps = 20; });
-    CInviteJoinGuild invite;
-    invite.add_uids(People::Uid(0, 0));
-    for (int error : {+GUILD_NO_PRIVILEGE_ERROR, +GUILD_NO_PRIVILEGE_ERROR, +SUCCESS}) {
-        Chat(6);
-        EXPECT_EQ(Do(invite), error);
-        Pass(14 * day);
+    uint64_t guest = People::Uid(0, 0);
+    // Ben only plays at eleven in the evening, when their leader is asleep.
+    for (auto [player, later, refusals] : {std::tuple("Anna", 0 * hour, 1), {"Ben", 13 * hour, 2}}) {
+        Pass(later);
+        As(player);
+        ASSERT_EQ(Join(6), 0);
+        server->Change([who = ids[player]](Stores& stores) { stores.Of<::Guild>().Find(6)->Find(who)->helps = 20; });
+        CInviteJoinGuild invite;
+        invite.add_uids(guest++);
+        for (int visit = 0; visit <= refusals; ++visit) {
+            Chat(6);
+            EXPECT_EQ(Do(invite), visit < refusals ? +GUILD_NO_PRIVILEGE_ERROR : +SUCCESS) << player << ", visit " << visit;
+            Pass(14 * day);
+        }
     }
 }
 

@@ -194,7 +194,8 @@ League* FindLeague(Visit& visit) {
     // An earlier server's leagues began on any day. The last of them goes on to its end. If another has begun meanwhile, the guilds enter it
     // then, unless half of it is over.
     uint64_t middle = season.start + (season.end - season.start) / 2;
-    bool goesOn = league->begin <= visit.now && (visit.now < league->end || middle < league->end);
+    // One that began while the clock was some hours ahead stays, too: the last one would be played and decided a second time.
+    bool goesOn = league->begin <= visit.now + day && (visit.now < league->end || middle < league->end);
     if (league->season != id && !goesOn) Begin(visit, *league, season, id);
     if (league->season == id && !league->over) league->end = season.end;
     league->next = season.rewardEnd;

@@ -735,6 +735,22 @@ TEST_F(TownTest, TheLeagueOfAnEarlierServerGoesOn) {
     EXPECT_GT(Get<SGetLeagueInfo>(CGetLeagueInfo()).info().league_id(), before.league_id());
 }
 
+// As right after a start, until this machine has asked for the time.
+TEST_F(TownTest, AClockThatWasAheadForAMomentDecidesNoLeagueAgain) {
+    As("Anna");
+    ASSERT_EQ(Join(6), 0);
+    server->Change([&](Stores& stores) { stores.Of<::Guild>().Find(6)->Find(ids["Anna"])->points = 10'000; });
+    Pass(7 * day - hour);
+    EXPECT_EQ(Guild().base_info().level(), 1u);
+    Pass(2 * hour);
+    LeagueInfo next = Get<SGetLeagueInfo>(CGetLeagueInfo()).info();
+    Pass(0 - 2 * hour);
+    for (int visit = 0; visit < 3; ++visit, Pass(hour)) {
+        EXPECT_EQ(Get<SGetLeagueInfo>(CGetLeagueInfo()).info().league_id(), next.league_id());
+        EXPECT_EQ(Guild().base_info().level(), 1u);
+    }
+}
+
 TEST_F(TownTest, ANewServerSaysWhenItsFirstLeagueBegins) {
     Files::Replace(folder + "/seasons/league/week.json", R"({"wait":"1d","run":"6d","reward":"1d"})");
     As("Anna");

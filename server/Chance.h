@@ -13,3 +13,11 @@ inline double Chance(std::initializer_list<uint64_t> what) {
     }
     return mixed / 4294967296.0;
 }
+
+// To draw an hour at which somebody is online: {7, 9, 20, 21}, pairs of hours from and to, are 7, 8 and 20.
+inline std::vector<int> HoursOf(const std::vector<int>& online) {
+    std::vector<int> hours;
+    for (size_t i = 0; i + 1 < online.size(); i += 2)
+        for (int each = online[i]; each < online[i + 1]; ++each) hours.push_back(each);
+    return hours;
+}

@@ -37,9 +37,7 @@ static uint32_t PointsWon(const Visit& visit, const GuildMember& member, const L
     uint64_t begin = std::max(league.begin, member.since), end = std::min(visit.now, league.end);
     if (!who || begin >= end) return 0;
     if (!league.luck) return PointsWonEvenly(visit, member, league, static_cast<float>(end - begin) / static_cast<float>(day));
-    std::vector<int> hours;
-    for (size_t i = 0; i + 1 < who->online.size(); i += 2)
-        for (int each = who->online[i]; each < who->online[i + 1]; ++each) hours.push_back(each);
+    const std::vector<int> hours = HoursOf(who->online);
     if (hours.empty()) return 0;
 
     constexpr uint64_t mostLevels = 6;   // a day
@@ -196,7 +194,8 @@ League* FindLeague(Visit& visit) {
     // An earlier server's leagues began on any day. The last of them goes on to its end. If another has begun meanwhile, the guilds enter it
     // then, unless half of it is over.
     uint64_t middle = season.start + (season.end - season.start) / 2;
-    bool goesOn = league->begin <= visit.now && (visit.now < league->end || middle < league->end);
+    // One that began while the clock was some hours ahead stays, too: the last one would be played and decided a second time.
+    bool goesOn = league->begin <= visit.now + day && (visit.now < league->end || middle < league->end);
     if (league->season != id && !goesOn) Begin(visit, *league, season, id);
     if (league->season == id && !league->over) league->end = season.end;
     league->next = season.rewardEnd;

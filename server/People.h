@@ -20,7 +20,7 @@ struct Look {                             // as RoleData: what differs from the 
 
 struct Member {
     std::string name, post, voice;        // post: LEADER, MANAGER, NORMAL
-    int level = 0;                        // id of the last level won
+    int level = 0;                        // id of the last level won when the player began
     float wins = 0;                       // levels a day
     std::vector<int> online;              // pairs of hours, from and to
     int talks = 0, helps = 0;             // 1 to 3: how often they speak, how soon they help

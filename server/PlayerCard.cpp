@@ -84,10 +84,10 @@ static SQueryUserInfo CardOf(const People::Member& member, uint64_t time) {
     uint32_t all = static_cast<uint32_t>(member.level) / 1000 * levels - levels + static_cast<uint32_t>(member.level) % 1000;
     all += static_cast<uint32_t>(member.wins / 4 * static_cast<float>(time) / day);
     all = std::min(all, lastMap * levels);
-    uint32_t last = (all - 1) / levels * 1000 + 1000 + (all - 1) % levels + 1;
-    card.set_like(last / 1000 * 7 + all * static_cast<uint32_t>(member.talks) / 4);
-    for (uint32_t map = 1; map <= last / 1000; ++map) {
-        uint32_t won = map < last / 1000 ? levels : last % 1000;
+    uint32_t maps = (all + levels - 1) / levels;
+    card.set_like(maps * 7 + all * static_cast<uint32_t>(member.talks) / 4);
+    for (uint32_t map = 1; map <= maps; ++map) {
+        uint32_t won = std::min(levels, all - (map - 1) * levels);
         Restaurant& restaurant = *card.add_restaurants();
         restaurant.set_rid(map);
         restaurant.set_smile(won * 7);

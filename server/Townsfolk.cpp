@@ -349,6 +349,8 @@ std::vector<Townsfolk::Said> Townsfolk::Cast(const std::vector<People::Line>& sc
         if (!cast.contains(line.who)) {
             std::ranges::shuffle(free, dice);
             auto speaker = std::ranges::find_if(free, [&](const Speaker& each) { return Suits(line, each.who->voice); });
+            // A founder who has invited nobody would otherwise never hear the story if one of the two others is a child.
+            if (speaker == free.end() && line.voice.empty() && guild.members.size() <= 3) speaker = free.begin();
             if (speaker == free.end()) return {};
             cast[line.who] = speaker->uid;
             free.erase(speaker);
@@ -370,8 +372,8 @@ bool Townsfolk::TellStory() {
         chapter = std::max(chapter, data.chapters);
         if (data.chapterAt <= visit.now) told = std::max(told, data.chapterAt);   // otherwise the clock was ahead
     }
-    if (!told) GuildDataOf(visit, *visit.player).chapterAt = visit.now;   // begins some days after the player has joined
-    if (!told || chapter >= talk.story.size() || visit.now < told + pause) return false;
+    if (!told) told = GuildDataOf(visit, *visit.player).chapterAt = visit.now;   // begins some days after the player has joined
+    if (chapter >= talk.story.size() || visit.now < told + pause) return false;
     std::vector<Said> said = Cast(talk.story[chapter], visit.now);
     if (said.empty()) return false;
     for (PlayerGuildData* data : listeners) {

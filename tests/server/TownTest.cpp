@@ -477,6 +477,25 @@ TEST_F(TownTest, PlayersOfAGuildHearItsStoryTogether) {
     for (size_t chapter = 0; chapter < 3; ++chapter) EXPECT_EQ(told[story[chapter].front().en], 1) << "chapter " << chapter;
 }
 
+// Only two others are there to tell it, and one of them is a child.
+TEST_F(TownTest, AFounderHearsTheWholeStory) {
+    const People::Tables people(SourceFolder() + "/server/people");
+    const auto& story = people.Of<People::Talk>().story;
+    As("Anna");
+    Pass(8 * hour + 20 * minute);                    // after six in the evening
+    ASSERT_EQ(CreateGuild("Owls"), 0);
+    uint64_t gid = Reply<SCreateGuild>().guild_info().base_info().gid();
+    Watch(gid, 5 * minute);
+    ASSERT_EQ(Guild().members_size(), 3);
+    std::set<std::string> heard;
+    for (size_t visit = 0; visit <= story.size(); ++visit) {
+        Pass(3 * day - 5 * minute);
+        for (const RecvContent& line : Watch(gid, 5 * minute)) heard.insert(line.content());
+    }
+    for (size_t chapter = 0; chapter < story.size(); ++chapter)
+        EXPECT_TRUE(heard.contains(story[chapter].back().en)) << "chapter " << chapter;
+}
+
 TEST_F(TownTest, FoundersGetMembersAndHelp) {
     As("Anna");
     ASSERT_EQ(CreateGuild("Owls"), 0);
@@ -545,29 +564,20 @@ TEST_F(TownTest, EachNewGuildOfAPlayerGetsMembers) {
 }
 
 TEST_F(TownTest, WhoeverHelpsOftenCanInviteOthers) {
-    As("Anna");
-    ASSERT_EQ(Join(6), 0);
-    server->Change([this](Stores& stores) { stores.Of<::Guild>().Find(6)->Find(ids["Anna"])->helps = 20; });
-    CInviteJoinGuild invite;
-    invite.add_uids(People::Uid(0, 0));
-    for (int error : {+GUILD_NO_PRIVILEGE_ERROR, +SUCCESS}) {
-        Chat(6);
-        EXPECT_EQ(Do(invite), error);
-        Pass(14 * day);
-    }
-}
-
-TEST_F(TownTest, AlsoWhoeverOnlyPlaysAtNight) {
-    Pass(13 * hour);                                 // eleven in the evening: their leader is asleep
-    As("Anna");
-    ASSERT_EQ(Join(6), 0);
-    server->Change([this](Stores& stores) { stores.Of<::Guild>().Find(6)->Find(ids["Anna"])->helps = 20; });
-    CInviteJoinGuild invite;
-    invite.add_uids(People::Uid(0, 0));
-    for (int error : {+GUILD_NO_PRIVILEGE_ERROR, +GUILD_NO_PRIVILEGE_ERROR, +SUCCESS}) {
-        Chat(6);
-        EXPECT_EQ(Do(invite), error);
-        Pass(14 * day);
+    uint64_t guest = People::Uid(0, 0);
+    // Ben only plays at eleven in the evening, when their leader is asleep.
+    for (auto [player, later, refusals] : {std::tuple("Anna", 0 * hour, 1), {"Ben", 13 * hour, 2}}) {
+        Pass(later);
+        As(player);
+        ASSERT_EQ(Join(6), 0);
+        server->Change([who = ids[player]](Stores& stores) { stores.Of<::Guild>().Find(6)->Find(who)->helps = 20; });
+        CInviteJoinGuild invite;
+        invite.add_uids(guest++);
+        for (int visit = 0; visit <= refusals; ++visit) {
+            Chat(6);
+            EXPECT_EQ(Do(invite), visit < refusals ? +GUILD_NO_PRIVILEGE_ERROR : +SUCCESS) << player << ", visit " << visit;
+            Pass(14 * day);
+        }
     }
 }
 
@@ -723,6 +733,22 @@ TEST_F(TownTest, TheLeagueOfAnEarlierServerGoesOn) {
     EXPECT_EQ(Get<SGetGuildTipsInfo>(CGetGuildTipsInfo()).rewards_size(), 1);
     Pass(2 * day);
     EXPECT_GT(Get<SGetLeagueInfo>(CGetLeagueInfo()).info().league_id(), before.league_id());
+}
+
+// As right after a start, until this machine has asked for the time.
+TEST_F(TownTest, AClockThatWasAheadForAMomentDecidesNoLeagueAgain) {
+    As("Anna");
+    ASSERT_EQ(Join(6), 0);
+    server->Change([&](Stores& stores) { stores.Of<::Guild>().Find(6)->Find(ids["Anna"])->points = 10'000; });
+    Pass(7 * day - hour);
+    EXPECT_EQ(Guild().base_info().level(), 1u);
+    Pass(2 * hour);
+    LeagueInfo next = Get<SGetLeagueInfo>(CGetLeagueInfo()).info();
+    Pass(0 - 2 * hour);
+    for (int visit = 0; visit < 3; ++visit, Pass(hour)) {
+        EXPECT_EQ(Get<SGetLeagueInfo>(CGetLeagueInfo()).info().league_id(), next.league_id());
+        EXPECT_EQ(Guild().base_info().level(), 1u);
+    }
 }
 
 TEST_F(TownTest, ANewServerSaysWhenItsFirstLeagueBegins) {

@@ -216,6 +216,7 @@ void EasterTiles::ShowLesson() {
     GuideStepEnum step = played ? GuideStepEnum::E_Easter2020LevelPassInfo : GuideStepEnum::E_Easter2020PlayButton;
     WorldGuideData guide{.step = step, .tutorialId = static_cast<int>(step), .hasCircle = true};
     guide.target = played ? view.EggsButtonTransform : view.PlayButtonTransform;
+    guide.isOval = !played;                          // a circle would include the coupon's button
     guide.callback = [played, play = Ref<Button>(*view.PlayButtonButton)] {
         if (!played) play->Clicked();
     };

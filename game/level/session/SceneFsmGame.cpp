@@ -218,8 +218,8 @@ void SceneFsmGame::Update(float seconds) {
     } else if (IsStory()) {
         level.DeskCtr->RoleTick(seconds);
     }
-    // Behind a window that dims or hides it, the restaurant stands still: otherwise all of it would be drawn again in each frame. But the
-    // story's window waits for guests who walk in, and takes the taps meant for a reward below it.
+    // The restaurant stands still behind a window that dims or hides it: otherwise all of it would be drawn again in each frame. Not while
+    // the story is told, though: its dialogue takes all taps until its guests have walked in, so the player couldn't close that window.
     const bool still = !PlotManager::Instance().IsRunning() && (BGComment::IsDark() || HidesScene::Any());
     Animations::Instance().PauseBelow(still && level.MapRoot ? &level.MapRoot->Owner() : nullptr);
     Dining::Instance().isRefresh = !IsStart();

@@ -4,11 +4,8 @@
 
 COMPONENT(HidesScene)
 
-static int& Count() {
-    static PerRun<int> count;
-    return *count;
-}
+static PerRun<int> walls;
 
-bool HidesScene::Any() { return Count() > 0; }
-void HidesScene::OnEnabled() { ++Count(); }
-void HidesScene::OnDisabled() { --Count(); }
+bool HidesScene::Any() { return *walls > 0; }
+void HidesScene::OnEnabled() { ++*walls; }
+void HidesScene::OnDisabled() { --*walls; }

@@ -289,8 +289,10 @@ TEST_F(GuildConnectionTest, AReplacedSaveClosesTheGuildWindow) {
     Join();
     UIManager::Instance().CloseWindow("Guild/GuildMainUI");
     Play(1);
+    AwaitNoRequests();
     GuildLeagueModel::Instance().Clear();
     server.Fail("GET /api/guild/getleagueinfo", {.held = true, .times = Fault::Always});
+    server.TakeRoutes();                                     // joining has asked for it, too
     GuildHelper::Instance().EnterGuild(2);
     Await([] { return Open("Guild/GuildMainUI"); });
     Await([this] { return RequestCount("GET /api/guild/getleagueinfo") > 0; });

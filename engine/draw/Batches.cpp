@@ -373,6 +373,8 @@ void Batches::Submit(SDL_Renderer* renderer, Place from, Place to, const Rect& p
             if (!BoundsOf(vertices + at, corners).Overlaps(seen)) continue;
             if (wholePixels && run.quads && PaintBox(renderer, texture, vertices + at)) continue;
             for (int corner : {0, 1, 2}) order.push_back(at + corner);
+            // SDL's own renderer takes a picture that is turned by a quarter for an upright one, unless its halves come one by one.
+            if (wholePixels && run.quads && vertices[at].y != vertices[at + 1].y) paint();
             if (run.quads)
                 for (int corner : {0, 2, 3}) order.push_back(at + corner);
             if (wholePixels && run.quads) paint();

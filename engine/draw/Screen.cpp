@@ -34,16 +34,17 @@ Screen::~Screen() {
 void Screen::SetSize(int width, int height) {
     windowWidth = width;
     windowHeight = height;
-    int highest = std::max(width * 3 / 4, 1);
     auto drawn = [this](int pixels) { return std::max(std::floor(static_cast<float>(pixels) * detail + 0.01f), 1.0f); };
-    bar = static_cast<float>(std::max(height - highest, 0) / 2) * detail;
-    Vec2 now{drawn(width), drawn(std::min(height, highest))};
+    bar = static_cast<float>((height - PictureHeight()) / 2) * detail;
+    Vec2 now{drawn(width), drawn(PictureHeight())};
     stale = true;
     if (now == size) return;
     size = now;
     Collect();
     for (DrawnCanvas& drawn : canvases) Fit(*drawn.canvas);
 }
+
+int Screen::PictureHeight() const { return std::min(windowHeight, std::max(windowWidth * 3 / 4, 1)); }
 
 void Screen::SetDetail(float part) {
     detail = std::clamp(part, 0.1f, 1.0f);
@@ -206,8 +207,7 @@ void Screen::Draw() {
         batches->Wait();
         SDL_ShowWindow(device.window);
     }
-    auto pixels = [this](float drawn) { return static_cast<int>(std::lround(drawn / detail)); };
-    SDL_Rect picture{0, pixels(bar), pixels(size.x), pixels(size.y)};
+    SDL_Rect picture{0, (windowHeight - PictureHeight()) / 2, windowWidth, PictureHeight()};
     int width = static_cast<int>(size.x), height = static_cast<int>(size.y);
     batches->TakeTextures();
     backdrop->Update(*last, *batches, width, height);

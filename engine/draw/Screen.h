@@ -82,6 +82,7 @@ private:
     void BuildAll(Batches& batches, const Matrix& toPixels);
     bool MakeTarget(int width, int height);
     Matrix ToPixels() const;                        // from world units
+    int PictureHeight() const;                      // in pixels of the window, which may have bars above and below
     Pixels Render(int width, int height, const std::function<void()>& paint);
 
     Vec2 size;

@@ -77,6 +77,23 @@ TEST_F(ScreenTest, ALargeTurnedPictureIsWholeWithoutOpenGL) {
         for (float y : {-250.0f, 0.0f, 250.0f}) EXPECT_EQ(Seen({x, y}), "#f00") << x << " " << y;
 }
 
+TEST_F(ScreenTest, APictureIsTurnedByQuartersWithoutOpenGL) {
+    engine.reset();
+    engine = std::make_unique<Engine>(EngineOptions{.window = false, .smooth = false, .sound = false, .data = folder});
+    Pixels page(20, 20);
+    for (int y = 0; y < page.height; ++y)
+        for (int x = 0; x < page.width; ++x) page.At(x, y)[x < 10 ? 0 : 2] = page.At(x, y)[3] = 255;
+    Atlases::Instance().Add("Two", Atlas::Read(R"({"sprites":{"halves":[0,0,0,20,20]}})", {std::make_shared<Page>(page)}));
+    FromXml(R"(<canvas name="Root"><image name="Card" sprite="Two:halves" size="100 100"/></canvas>)");
+    Vec2 red{-25, 0};
+    for (float turn : {0.0f, 90.0f, 180.0f, 270.0f}) {
+        At("Root/Card").SetRotation(turn);
+        EXPECT_EQ(Seen(red), "#f00") << turn;
+        EXPECT_EQ(Seen({-red.x, -red.y}), "#00f") << turn;
+        red = {-red.y, red.x};
+    }
+}
+
 // The window is drawn again only if the quads or pages have changed.
 TEST_F(ScreenTest, AnUnchangedScreenGivesTheSameQuads) {
     FromXml(R"(<canvas name="Root"><image name="Coin" sprite="UICommon:icon_coin" size="50 50"/><label name="Text" text="Pause" outline="2" shadow="2"/></canvas>)");

@@ -136,7 +136,9 @@ void Sound::FindDeviceAgain() {
     fading.clear();
     for (auto& track : tracks) {
         if (!device) track->voice = nullptr;
-        if (track->voice) track->voice->Play();
+        if (!track->voice) continue;
+        track->voice->volume = 0;   // begins in the middle of its sound, which would click
+        track->voice->Play();
     }
 }
 

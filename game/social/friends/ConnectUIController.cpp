@@ -100,7 +100,7 @@ void ConnectUIController::OnResult(bool apple, bool success) {
         NoticeController::Open(*this, {.DescString = Text(term)});
         return;
     }
-    if (!apple) SDK::Instance().TrackSocialLogin();
+    if (enterGame) SDK::Instance().TrackSocialLogin();
     CommonUtils::ShowCommonTip("UI_LinkAccount_Success");
     if (enterGame) return enterGame();
     EventDispatcher::Raise(RefreshLobbyEvent{});

@@ -7,11 +7,13 @@
 #include "game/core/FindRow.h"
 #include "game/core/GameDay.h"
 #include "game/core/OwnedBy.h"
+#include "game/economy/DiamondModel.h"
 #include "game/guide/checkchain/CheckChainModel.h"
 #include "game/net/APIManager.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/services/GuildEvent.h"
+#include "game/services/ItemChange.h"
 #include "game/services/ZIRA.h"
 #include "game/social/PlayerInfoModel.h"
 #include "game/social/guild/GuildEvents.h"
@@ -100,9 +102,12 @@ void GuildHelper::RefreshGuild() {
     });
 }
 
+// The price is paid once the guild exists.
 void GuildHelper::CreateGuild(const GuildBaseInfo& about) {
-    GuildModel::Instance().OwePrice();
-    AskGuild(*this, GuildFormController::Fill<CCreateGuild>(about), [this](const SCreateGuild& reply) { Welcome(reply.guild_info()); });
+    AskGuild(*this, GuildFormController::Fill<CCreateGuild>(about), [this](const SCreateGuild& reply) {
+        DiamondModel::Instance().CostDiamond(GuildDefine::C_CreateGuildConsume, {ItemChangeReason::BuyEnergy});
+        Welcome(reply.guild_info());
+    });
 }
 
 // The guild's window opens before the list of guilds closes, so that nothing that waits for a free lobby comes in between.

@@ -1,6 +1,5 @@
 #include "game/social/guild/GuildModel.h"
 
-#include "engine/data/Preferences.h"
 #include "game/config/ConfigFile.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/GuildConfigs.h"
@@ -9,11 +8,7 @@
 #include "game/core/FindRow.h"
 #include "game/core/GameDay.h"
 #include "game/core/TextUtils.h"
-#include "game/economy/DiamondModel.h"
-#include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
-#include "game/save/StorageManager.h"
-#include "game/services/ItemChange.h"
 #include "game/social/PlayerInfoModel.h"
 #include "game/social/guild/GuildAssistantModel.h"
 #include "game/social/guild/GuildInviteModel.h"
@@ -43,26 +38,6 @@ void GuildModel::Enter(std::shared_ptr<Protocol::GuildInfo> info) {
     save.Joined = true;
     save.Level = static_cast<int>(guild->base_info().level());
     RedPointCenter::Instance().Set("guild.new", 0);
-    PayPrice();
-}
-
-static std::string PriceOf(uint64_t player) { return fmt::format("GuildPrice{}", player); }
-
-// On the disk before the server hears of the guild: its answer may be lost, or the game may end before it comes.
-void GuildModel::OwePrice() {
-    Preferences::Instance().SetText(PriceOf(CurrentPlayerId()), "True");
-    Preferences::Instance().Flush();
-}
-
-// Whoever leads no guild couldn't found it, and has joined another.
-void GuildModel::PayPrice() {
-    const std::string price = PriceOf(CurrentPlayerId());
-    if (!Preferences::Instance().Has(price)) return;
-    Preferences::Instance().Delete(price);
-    const Protocol::GuildMemberInfo* player = FindMember(CurrentPlayerId());
-    if (player && player->base_info().type() == Protocol::LEADER)
-        DiamondModel::Instance().CostDiamond(GuildDefine::C_CreateGuildConsume, {ItemChangeReason::BuyEnergy});
-    StorageManager::Instance().SaveToLocal();   // so that the disk never has only one of the two
 }
 
 void GuildModel::Leave() {

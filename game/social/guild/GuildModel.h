@@ -35,7 +35,6 @@ public:
     const std::shared_ptr<Protocol::GuildInfo>& GuildInfo() const { return guild; }   // null until it was loaded; stays after Leave
     void Enter(std::shared_ptr<Protocol::GuildInfo> info);
     void Leave();
-    void OwePrice();                                         // before the player founds a guild: Enter takes the price
     void Forget();                                           // when the player has changed, or the save was replaced
     void SetGid(uint64_t value);                             // as mentioned in an answer of the server
     bool MayBeMember() const;                                // the player is one, or was one and the server hasn't answered yet
@@ -55,8 +54,6 @@ public:
     static std::string CountryName(const std::string& code); // the code; otherwise the name in the player's language
 
 private:
-    void PayPrice();
-
     std::unique_ptr<const ::GuildConfigs> tables;
     std::shared_ptr<Protocol::GuildInfo> guild;
     uint64_t gid = 0;

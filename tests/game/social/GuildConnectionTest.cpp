@@ -236,31 +236,6 @@ TEST_F(GuildConnectionTest, AGuildIsPaidForOnceItExists) {
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 80);
 }
 
-TEST_F(GuildConnectionTest, AGuildIsPaidForIfTheAnswerIsLost) {
-    DiamondModel::Instance().SetDiamondNumber(100);
-    Protocol::GuildBaseInfo about;
-    about.set_name("Pancakes");
-    server.Fail("POST /api/guild/create", {.lost = true});
-    GuildHelper::Instance().CreateGuild(about);
-    Await([] { return !IsWaiting(); });
-    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 100);
-    for (int visit = 0; visit < 2; ++visit) {
-        GuildHelper::Instance().EnterGuild();
-        Await([] { return Open("Guild/GuildMainUI"); });
-        EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 80);
-        UIManager::Instance().CloseWindow("Guild/GuildMainUI");
-    }
-}
-
-TEST_F(GuildConnectionTest, WhoCouldNotFoundAGuildJoinsAnotherForFree) {
-    DiamondModel::Instance().SetDiamondNumber(100);
-    server.Fail("POST /api/guild/create", {.error = 200});
-    GuildHelper::Instance().CreateGuild({});
-    Await([] { return !IsWaiting(); });
-    Join();
-    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 100);
-}
-
 TEST_F(GuildConnectionTest, ALevelsPointsArriveAfterAServerError) {
     Join();
     constexpr int unknown = 1, sessionOver = 16, maintained = 18;

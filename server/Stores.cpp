@@ -31,7 +31,8 @@ bool StoreFiles::Prepare() {
     for (uint64_t id : std::exchange(dirty, {})) {
         std::string text = Write(id);
         if (auto before = written.find(id); before != written.end() && before->second == text) continue;
-        prepared = prepared && Files::Replace(Path(id) + ".new", text, {.secret = true});
+        // Some file systems, such as XFS, would otherwise leave an empty file after a power cut.
+        prepared = prepared && Files::Replace(Path(id) + ".new", text, {.secret = true, .sync = true});
         changed[id] = std::move(text);
     }
     return prepared;

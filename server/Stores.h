@@ -48,13 +48,8 @@ protected:
 
 private:
     friend class Stores;
-    bool Prepare();                           // writes each change to a temporary file,
-    bool Finish(bool prepared);               // then renames all of them, or undoes the changes
-    std::string Path(uint64_t id) const;
-
     std::string folder;                       // empty: records are only in memory
     std::map<uint64_t, std::string> written;  // contents of the files, by id
-    std::map<uint64_t, std::string> changed;
 };
 
 // Pointers to records stay valid until the request has been answered.
@@ -109,7 +104,7 @@ private:
 
 class Stores {
 public:
-    explicit Stores(std::string folder) : folder(std::move(folder)) {}
+    explicit Stores(std::string folder);
 
     template <class Record>
     Store<Record>& Of() {
@@ -118,7 +113,7 @@ public:
         return static_cast<Store<Record>&>(*store);
     }
 
-    // Writes all changes since the last call. If that fails, undoes them and returns false.
+    // Writes all changes since the last call, or none: if that fails, it undoes them and returns false.
     bool Save();
 
 private:

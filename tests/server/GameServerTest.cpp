@@ -281,6 +281,21 @@ TEST_F(GameServerTest, NoSaveIsLost) {
     EXPECT_FALSE(server->FindProfile(2));
     EXPECT_EQ(Upload(2, 1), 0);
 
+    // If the server ends when it has changed only some of a request's files, the next one changes the others.
+    Files::SetWatcher([](std::string_view change, const std::string& path) {
+        return change == "rename" && path.ends_with("/data/players/1.json") ? EIO : 0;
+    });
+    server->Change([](Stores& stores) {
+        stores.Of<Board>().Add().name = "week";
+        stores.Of<Player>().Find(1)->iapTotal = 5;
+    });
+    Files::SetWatcher({});
+    Start();
+    server->Change([](Stores& stores) {
+        EXPECT_TRUE(stores.Of<Board>().Find(1));
+        EXPECT_EQ(stores.Of<Player>().Find(1)->iapTotal, 5u);
+    });
+
     // A player's file that can't be read stays until somebody has repaired it.
     std::string file = folder + "/data/players/1.json", text = Files::Read(file).value(), misspelt = text;
     misspelt.replace(misspelt.find("profile"), 7, "prcfile");

@@ -7,13 +7,13 @@
 #include "engine/sound/SoundStream.h"
 
 #include <SDL.h>
-#include <SDL_mixer.h>
 
 #include <atomic>
 #include <set>
 
 namespace {
-constexpr int rate = 44100, sides = 2, channels = 32;
+constexpr int rate = 44100, sides = 2;
+constexpr size_t mostVoices = 32;
 constexpr SDL_AudioFormat format = AUDIO_S16SYS;
 
 SDL_AudioSpec DeviceSpec() {
@@ -30,46 +30,37 @@ SDL_AudioSpec DeviceSpec() {
 struct Track::Clip {
     float length = 0;
     AssetRef streamed;                 // music is decoded while it plays
-    std::vector<Uint8> samples;
+    std::vector<int16_t> samples;
 };
 
 struct Track::Voice {
-    int channel = 0;
     std::shared_ptr<const Clip> clip;
     std::shared_ptr<SoundStream> stream;           // for a clip that is decoded while it plays
     bool loop = false;
+    bool ended = false;                            // its track has: only a last fade is left
     size_t position = 0;                           // in the clip's samples
     std::atomic<float> volume = 0, wanted = 0;     // while both are 0, it stands still
 
-    void Play();
-    static void Fill(int, void* out, int size, void* of);
+    void AddTo(std::span<int16_t> out);
 };
 
-void Track::Voice::Play() {
-    // A channel that is paused or halted stops with a click. So a silent clip plays in a loop, and Fill puts the voice's samples there.
-    static std::array<Uint8, 4096> silence{};
-    static Mix_Chunk nothing{0, silence.data(), silence.size(), MIX_MAX_VOLUME};
-    Mix_RegisterEffect(channel, Fill, nullptr, this);
-    if (Mix_PlayChannel(channel, &nothing, -1) < 0) Mix_UnregisterAllEffects(channel);
-}
-
-// Called on the device's thread for each part of the sound, about 0.02 s. The volume changes over the whole part: a sudden change clicks.
-void Track::Voice::Fill(int, void* out, int size, void* of) {
-    Voice& voice = *static_cast<Voice*>(of);
+// The volume changes over the whole part: a sudden change clicks.
+void Track::Voice::AddTo(std::span<int16_t> out) {
     // Otherwise music that begins in a long frame, as when a place opens, would be past its first notes before it fades in.
-    if (voice.volume == 0 && voice.wanted == 0) return;
-    auto* bytes = static_cast<uint8_t*>(out);
-    if (voice.stream) voice.stream->Read(bytes, size);
-    const std::vector<Uint8>& clip = voice.clip->samples;   // empty if there is a stream
-    for (int i = 0; i < size && voice.position < clip.size(); ++i) {
-        bytes[i] = clip[voice.position++];
-        if (voice.loop) voice.position %= clip.size();
+    if (volume == 0 && wanted == 0) return;
+    std::vector<int16_t> part(out.size());
+    if (stream) stream->Read(reinterpret_cast<uint8_t*>(part.data()), static_cast<int>(out.size_bytes()));
+    const std::vector<int16_t>& samples = clip->samples;   // empty if there is a stream
+    for (size_t i = 0; i < part.size() && position < samples.size(); ++i) {
+        part[i] = samples[position++];
+        if (loop) position %= samples.size();
     }
-    std::span samples(static_cast<int16_t*>(out), static_cast<size_t>(size) / sizeof(int16_t));
-    const float before = voice.volume, after = voice.wanted, step = (after - before) / static_cast<float>(samples.size());
-    for (size_t i = 0; i < samples.size(); ++i)
-        samples[i] = static_cast<int16_t>(static_cast<float>(samples[i]) * (before + step * static_cast<float>(i)));
-    voice.volume = after;
+    const float before = volume, after = wanted, step = (after - before) / static_cast<float>(part.size());
+    for (size_t i = 0; i < part.size(); ++i) {
+        auto sample = static_cast<int>(static_cast<float>(part[i]) * (before + step * static_cast<float>(i)));
+        out[i] = static_cast<int16_t>(std::clamp(out[i] + sample, -32768, 32767));
+    }
+    volume = after;
 }
 
 void Track::Stop(float seconds) {
@@ -100,26 +91,43 @@ void Track::Advance(float seconds, bool mayEnd) {
 Sound::Sound() {
     const EngineOptions& options = EngineOptions::Current();
     if (!options.sound || !options.window) return;   // without a window there is no sound, either
-    device = OpenDevice();
-    if (device) driver = SDL_GetCurrentAudioDriver();
+    if (OpenDevice()) driver = SDL_GetCurrentAudioDriver();
     else Log::Info("No sound device: {}", SDL_GetError());
 }
 
-Sound::~Sound() {
-    if (device) CloseDevice();   // before the clips are destroyed
-}
+Sound::~Sound() { CloseDevice(); }   // before the voices are destroyed
 
 bool Sound::OpenDevice() {
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
-    if (Mix_OpenAudioDevice(rate, format, sides, 1024, nullptr, 0) == 0) return Mix_AllocateChannels(channels) == channels;
-    SDL_QuitSubSystem(SDL_INIT_AUDIO);
-    return false;
+    SDL_AudioSpec spec = DeviceSpec();
+    spec.samples = 1024;
+    spec.callback = Fill;
+    spec.userdata = this;
+    device = SDL_OpenAudioDevice(nullptr, 0, &spec, nullptr, 0);
+    if (device) SDL_PauseAudioDevice(device, 0);
+    else SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    return device != 0;
 }
 
 void Sound::CloseDevice() {
-    Mix_HaltChannel(-1);
-    Mix_CloseAudio();
+    if (!device) return;
+    SDL_CloseAudioDevice(std::exchange(device, 0));
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+// Called on the device's thread for each part of the sound, about 0.02 s.
+void Sound::Fill(void* sound, uint8_t* out, int size) {
+    std::memset(out, 0, static_cast<size_t>(size));
+    std::span samples(reinterpret_cast<int16_t*>(out), static_cast<size_t>(size) / sizeof(int16_t));
+    for (auto& voice : static_cast<Sound*>(sound)->voices) voice->AddTo(samples);
+}
+
+// While `change` runs, the device's thread waits.
+template <class Change>
+void Sound::ChangeVoices(Change change) {
+    SDL_LockAudioDevice(device);
+    change();
+    SDL_UnlockAudioDevice(device);
 }
 
 // Waits for the same sound server: if the game took the device itself, the server could not use it any more. Meanwhile SDL's "dummy" plays.
@@ -129,17 +137,11 @@ void Sound::FindDeviceAgain() {
         SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, name.c_str(), SDL_HINT_OVERRIDE);
         return OpenDevice();
     };
+    for (auto& voice : voices) voice->volume = 0;   // each goes on in the middle of its sound, which would click
     bool found = open(driver);
-    device = found || open("dummy");
+    if (!found) open("dummy");
     retryDelay = found ? 0 : std::min(retryDelay * 2, 30.0f);   // each try takes the time of some frames
     untilRetry = retryDelay;
-    fading.clear();
-    for (auto& track : tracks) {
-        if (!device) track->voice = nullptr;
-        if (!track->voice) continue;
-        track->voice->volume = 0;   // begins in the middle of its sound, which would click
-        track->voice->Play();
-    }
 }
 
 int Sound::PlayEffect(const std::string& name, bool loop) {
@@ -212,18 +214,15 @@ void Sound::Step(bool focused) {
     float seconds = Clock::Instance().RealDelta();
     if (untilRetry > 0 && (untilRetry -= seconds) <= 0) FindDeviceAgain();
     // In the background, tracks don't end by themselves, so that nothing that waits for their end happens there. Effects do: nothing waits
-    // for them, and they would block their channels.
+    // for them, and they would leave no voice for later ones.
     for (auto& track : tracks) {
         track->Advance(seconds, focused || track->kind == Track::Effect);
         ApplyToDevice(*track);
-        if (track->ended && track->voice) fading.push_back(std::move(track->voice));
+        if (track->voice) track->voice->ended = track->ended;
     }
     std::erase_if(tracks, [](auto& track) { return track->ended; });
-    std::erase_if(fading, [](auto& voice) {
-        if (voice->volume > 0 && Mix_Playing(voice->channel)) return false;
-        Mix_HaltChannel(voice->channel);
-        return true;
-    });
+    auto isOver = [](auto& voice) { return voice->ended && voice->volume == 0; };
+    if (std::ranges::any_of(voices, isOver)) ChangeVoices([&] { std::erase_if(voices, isOver); });
 }
 
 void Sound::Suspend(bool now) {
@@ -264,8 +263,9 @@ Sound::ClipRef Sound::Load(const std::string& path, float pitch) {
         SDL_AudioStream* stream = SDL_NewAudioStream(spec.format, spec.channels, played, format, sides, rate);
         SDL_AudioStreamPut(stream, bytes, static_cast<int>(size));
         SDL_AudioStreamFlush(stream);
-        clip->samples.resize(SDL_AudioStreamAvailable(stream));
-        SDL_AudioStreamGet(stream, clip->samples.data(), static_cast<int>(clip->samples.size()));
+        int converted = SDL_AudioStreamAvailable(stream);
+        clip->samples.resize(static_cast<size_t>(converted) / sizeof(int16_t));
+        SDL_AudioStreamGet(stream, clip->samples.data(), converted);
         SDL_FreeAudioStream(stream);
     }
     SDL_FreeWAV(bytes);
@@ -281,23 +281,15 @@ Track* Sound::Start(ClipRef clip, TrackOptions options, Track::Kind kind) {
     track->kind = kind;
     track->id = ++lastId;
     track->SetVolume(options.volume, options.fadeIn);
-    if (device) {
-        // Chosen here, since the device would reuse a silent channel while its track still counts as playing.
-        std::array<bool, channels> taken{};
-        for (auto& other : tracks)
-            if (other->voice) taken[other->voice->channel] = true;
-        for (auto& voice : fading) taken[voice->channel] = true;
-        if (auto free = std::ranges::find(taken, false); free != taken.end()) {
-            track->voice = std::make_unique<Track::Voice>();
-            Track::Voice& voice = *track->voice;
-            voice.channel = static_cast<int>(free - taken.begin());
-            voice.clip = clip;
-            voice.loop = options.loop;
-            if (clip->streamed) voice.stream = SoundStream::Open(clip->streamed, DeviceSpec(), options.pitch, options.loop);
-            ApplyToDevice(*track);
-            voice.volume = options.loop ? 0 : voice.wanted.load();   // a loop's clip begins in the middle of its sound
-            voice.Play();
-        }
+    if (device && voices.size() < mostVoices) {
+        auto voice = std::make_unique<Track::Voice>();
+        track->voice = voice.get();
+        voice->clip = clip;
+        voice->loop = options.loop;
+        if (clip->streamed) voice->stream = SoundStream::Open(clip->streamed, DeviceSpec(), options.pitch, options.loop);
+        ApplyToDevice(*track);
+        voice->volume = options.loop ? 0 : voice->wanted.load();   // a loop's clip begins in the middle of its sound
+        ChangeVoices([&] { voices.push_back(std::move(voice)); });
     }
     tracks.push_back(std::move(track));
     return tracks.back().get();

@@ -43,7 +43,7 @@ private:
     TrackOptions options;
     enum Kind { Effect, Music, Other } kind = Other;
     int id = 0;
-    std::unique_ptr<Voice> voice;      // null if there is no device or was no free channel
+    Voice* voice = nullptr;            // null if there was no device, or too many others played
     float length = 0, time = 0;
     float level = 0, from = 0, target = 0;                 // volume: now, and both ends of the fade
     float fade = 0, faded = 0;
@@ -96,19 +96,22 @@ private:
     Track* Start(ClipRef clip, TrackOptions options, Track::Kind kind);
     bool OpenDevice();
     void CloseDevice();
+    static void Fill(void* sound, uint8_t* out, int size);
+    template <class Change>
+    void ChangeVoices(Change change);
     void FindDeviceAgain();
     template <class Action>
     void Each(Track::Kind kind, Action action);
     float KindVolume(Track::Kind kind) const;
     void ApplyToDevice(Track& track);
 
+    uint32_t device = 0;                                          // SDL's number for it; 0 = none
     std::vector<std::unique_ptr<Track>> tracks;
-    std::vector<std::unique_ptr<Track::Voice>> fading;            // of tracks that have ended
+    std::vector<std::unique_ptr<Track::Voice>> voices;            // what the device's thread plays, also of tracks that have ended
     std::unordered_map<std::string, Variants> effects;            // by name, kept until ReleaseEffects
     std::string effectFolder;
     int lastId = 0;
     bool effectsOn = true, musicOn = true, suspended = false;
-    bool device = false;
     std::string driver;                                           // SDL's name of the sound server
     float untilRetry = 0, retryDelay = 0;                         // seconds; 0 unless the device is lost
 };

@@ -61,7 +61,7 @@ protected:
     };
     void Announce(const std::vector<Sent>& sales, uint64_t lasts = 3'600'000) {
         EXPECT_TRUE(LogIn());
-        SetTime(Clock::Instance().UtcNow());             // else a late heartbeat moves the time away from the sales
+        AwaitNoRequests();                               // a late heartbeat would turn back the time, and a sale would never end
         SGetShopConfig reply;
         auto now = static_cast<uint64_t>(APIManager::Instance().GetServerTime());
         for (const Sent& sale : sales) {

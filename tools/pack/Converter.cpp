@@ -105,7 +105,8 @@ const std::set<std::string>* Converter::PicturesOf(const std::string& atlas) {
     if (!Files::Exists(root + "/" + path)) path += ".json";
     if (!Files::Exists(root + "/" + path)) return nullptr;
     std::set<std::string>& names = pictures[atlas];
-    for (const Member& picture : ReadJoined(path)) names.insert(picture.name);
+    for (const Member& picture : ReadJoined(path))
+        if (!picture.value["part"]) names.insert(picture.name);
     return &names;
 }
 

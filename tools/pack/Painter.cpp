@@ -126,7 +126,7 @@ struct Painter::Job {
 
     void CheckNames(Json json) {
         static constexpr std::string_view known[] = {"emoji", "svg", "picture", "layers", "size",  "corner", "edge",  "fill",
-                                                     "room",  "at",  "tint",    "tone",   "paint", "shadow", "slice", "pivot"};
+                                                     "room",  "at",  "tint",    "tone",   "paint", "shadow", "slice", "pivot", "part"};
         for (size_t i = 0; i < json.Size(); ++i)
             if (std::string_view name = json.At(i).name; std::ranges::find(known, name) == std::end(known))
                 Fail(fmt::format("unknown key \"{}\"", name));
@@ -287,7 +287,9 @@ std::optional<Picture> Painter::Draw(const Members& recipes, const Member& recip
 
 std::vector<Picture> Painter::DrawAll(const Members& recipes) {
     std::vector<Picture> pictures;
-    for (const Member& recipe : recipes)
+    for (const Member& recipe : recipes) {
+        if (recipe.value["part"]) continue;
         if (auto picture = Draw(recipes, recipe)) pictures.push_back(std::move(*picture));
+    }
     return pictures;
 }

@@ -19,6 +19,7 @@
 //   "pivot":[0.5,0]                              point by which it is placed and rotated: from the lower left, in parts of its size
 // and, for the whole picture,
 //   "slice":48 or [left,bottom,right,top]        edges that keep their size when the picture is stretched
+//   "part":1                                     only other recipes use it, so it takes no room in the atlas
 // Shadows and layers may reach beyond "size". They then lie outside the rectangle of the node that shows the picture.
 #pragma once
 

@@ -57,12 +57,15 @@ std::string Padded(const std::string& text) { return " " + text + " "; }
 std::unique_ptr<FontFile> FontFile::Open(const std::string& name, const char* script, bool rightToLeft) {
     static const bool ready = TTF_Init() == 0;   // never closed, since font files outlive everything that could do so
     std::string path = FontFolders::Instance().Find(name);
+    bool thin = path.empty() && name == "NotoSansCJK-Bold";   // a far smaller font has the same letters, but none in bold
+    if (thin) path = FontFolders::Instance().Find("wqy-microhei");
     if (path.empty() || !ready) return nullptr;
     auto file = std::make_unique<FontFile>();
     file->measuringFont = TTF_OpenFont(path.c_str(), unit);
     file->drawingFont = TTF_OpenFont(path.c_str(), 20);
     if (!file->measuringFont || !file->drawingFont) return nullptr;
     for (TTF_Font* font : {file->measuringFont, file->drawingFont}) {
+        if (thin) TTF_SetFontStyle(font, TTF_STYLE_BOLD);
         if (script) TTF_SetFontScriptName(font, script);
         if (rightToLeft) TTF_SetFontDirection(font, TTF_DIRECTION_RTL);
     }

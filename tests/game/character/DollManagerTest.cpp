@@ -31,15 +31,17 @@ TEST_F(DollManagerTest, UnknownPartsLeaveNobodyBald) {
 }
 
 TEST_F(DollManagerTest, EveryOutfitIsVisible) {
+    const std::vector<SetConfig>& suits = DollConfigManager::Instance().SetConfigs;
+    const int columns = (static_cast<int>(suits.size()) + 3) / 4;
     int place = 0;
-    for (const SetConfig& suit : DollConfigManager::Instance().SetConfigs) {
+    for (const SetConfig& suit : suits) {
         RoleData role = RoleData::New(static_cast<Gender>(suit.gender));
         role.SetSuit(suit.setId);
         Figure& figure = Dressed(role);
         EXPECT_GT(figure.Bounds().high.y, 330) << suit.setName;
         EXPECT_EQ(figure.Owner().Find("SuitEffect") != nullptr, !suit.animationRootDirectory.empty()) << suit.setName;
-        figure.Owner().SetLocal({-560.0f + static_cast<float>(place % 9) * 140, place < 9 ? 20.0f : -350.0f});
-        figure.Owner().SetScale(0.85f);
+        figure.Owner().SetLocal({-600.0f + static_cast<float>(place % columns) * 120, 195.0f - static_cast<float>(place / columns) * 187});
+        figure.Owner().SetScale(0.43f);
         ++place;
     }
     Picture("outfits.png");

@@ -31,8 +31,9 @@ TEST_F(DollManagerTest, UnknownPartsLeaveNobodyBald) {
 }
 
 TEST_F(DollManagerTest, EveryOutfitIsVisible) {
-    const auto& suits = DollConfigManager::Instance().SetConfigs;
-    const int columns = (static_cast<int>(suits.size()) + 2) / 3;
+    const std::vector<SetConfig>& suits = DollConfigManager::Instance().SetConfigs;
+    const int columns = (static_cast<int>(suits.size()) + 3) / 4;
+    const float width = 1334 / static_cast<float>(columns);
     int place = 0;
     for (const SetConfig& suit : suits) {
         RoleData role = RoleData::New(static_cast<Gender>(suit.gender));
@@ -41,8 +42,8 @@ TEST_F(DollManagerTest, EveryOutfitIsVisible) {
         EXPECT_GT(figure.Bounds().high.y, 330) << suit.setName;
         EXPECT_EQ(figure.Owner().Find("SuitEffect") != nullptr, !suit.animationRootDirectory.empty()) << suit.setName;
         const auto column = static_cast<float>(place % columns), row = static_cast<float>(place / columns);
-        figure.Owner().SetLocal({1334 * ((column + 0.5f) / static_cast<float>(columns) - 0.5f), 135 - 250 * row});
-        figure.Owner().SetScale(0.53f);
+        figure.Owner().SetLocal({(column + 0.5f) * width - 667, 195 - 187 * row});
+        figure.Owner().SetScale(std::min(width / 280, 0.43f));
         ++place;
     }
     Picture("outfits.png");

@@ -15,6 +15,7 @@
 #include "game/core/GameDay.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/Ratio.h"
+#include "game/economy/CommonGetRewardController.h"
 #include "game/economy/EffectManager.h"
 #include "game/economy/TopUIController.h"
 #include "game/guide/checkchain/LobbyEvents.h"
@@ -210,8 +211,12 @@ void MainUIController::OnClickStart() {
     const ClientMgr& client = ClientMgr::Instance();
     if (!next || (isMap99 && (client.IsFinishMap99() || client.IsMap99Over())))
         return GoHome([](LevelCollection&) {
-            // The dining hall, where stories take place, is ready one frame later.
-            if (MainUIController* lobby = Instance()) Tween::After(0, [lobby] { lobby->OnClickStart(); }).On(*lobby);
+            MainUIController* lobby = Instance();
+            if (!lobby) return;
+            // The dining hall, where stories take place, is ready one frame later. A present that has come on the way is seen first.
+            Tween::After(0, [lobby] {
+                UIManager::Instance().WhenClosed(CommonGetRewardController::Path, *lobby, [lobby] { lobby->OnClickStart(); });
+            }).On(*lobby);
         });
     std::function<void()> play = OwnedBy(*this, [next] { EnterGamePreController::Play(next); });
     if (!PlotManager::Instance().StartNextStory(play)) play();   // the player may have tapped before the lobby has told the next story

@@ -143,7 +143,7 @@ TEST_F(TournamentTest, FromTheInvitationToThePrize) {
     int diamonds = DiamondModel::Instance().DiamondNumber();
     Tap("EndlessMainUI/CloseButton");
     GoOnUntil([this] { return CanTap(start); });
-    Until([this] { return CanTap("EndlessLead/Lead/Board/OpenButton"); });
+    Wait([this] { return CanTap("EndlessLead/Lead/Board/OpenButton"); });
     int rank = Tournament().GetMyRankNum();
     EXPECT_LE(rank, 3);
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), diamonds + 25 - 5 * rank);

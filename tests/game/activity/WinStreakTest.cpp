@@ -263,7 +263,7 @@ TEST_F(WinStreakJourneyTest, BothStreaksFromTheFirstWinToALoss) {
     Restart();                                       // ends the boost streak, but not the week's
     QuietLobby();
     GameMain::Start();
-    GoOnUntil([&] { return CanTap(start); });
+    GoOnUntil([&] { return CanTap(start) && APIManager::Instance().KnowsServerTime(); }, false);   // the week goes by the server's clock
     EXPECT_EQ(WinStreakActivityModel::Instance().GetWinLevelContinuousAmount(), 0);
     EXPECT_EQ(WinStreakNewModel::Instance().WinCount(), 3);
     GoOnUntil([] { return Level(); });

@@ -1,4 +1,5 @@
 // A letter that opens by itself does so when the player enters the lobby, not one level later.
+#include "game/social/mail/MailModel.h"
 #include "server/Player.h"
 #include "tests/game/QuietLobby.h"
 #include "tests/game/boot/PlayerFixture.h"
@@ -23,7 +24,7 @@ struct FirstLetterTest : PlayerFixture {
             mail.set_is_pop(true);
             mail.mutable_mail_info()->set_title("Hello");
             mail.mutable_mail_info()->set_message("The oven is warm.");
-            stores.Of<Player>().Find(1)->mails = {mail};     // replaces the server's own welcome letter
+            stores.Of<Player>().Find(1)->mails = {mail};
         });
     }
 };
@@ -31,6 +32,10 @@ struct FirstLetterTest : PlayerFixture {
 TEST_F(FirstLetterTest, OpensEvenIfTheMailArrivesLate) {
     SkipIntroduction(1011);
     Start();
+    Await([this] {                                   // until the server has written its own welcome letter, which ours replaces
+        FastFrame();
+        return MailModel::Instance().HasMails();
+    });
     for (bool late : {false, true}) {
         SCOPED_TRACE(late ? "late" : "in time");
         Write(late ? "late" : "early");

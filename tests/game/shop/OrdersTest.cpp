@@ -370,12 +370,14 @@ TEST_F(OrdersServerTest, PaidGemsSurviveAReplacedSave) {
 // Until then another save may replace the one with the goods.
 TEST_F(OrdersServerTest, AnOrderIsKeptUntilTheServerHasItsGoods) {
     ASSERT_TRUE(LogIn());
-    Restart(40);                                     // the session has expired, and the player isn't logged in again
+    Restart(40);                                     // the session has expired, and its renewal takes long
+    server.Fail("POST /api/account/login", {.held = true});
     Begin();
     BuyGems();
     Play(3);
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 350);
     EXPECT_FALSE(Purchases::Instance().Orders().empty());
+    server.ClearFaults();
     ASSERT_TRUE(LogIn());
     Await([this] {                                   // what has changed since the first upload goes with the next one
         FastFrame();

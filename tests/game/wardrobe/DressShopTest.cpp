@@ -161,8 +161,10 @@ TEST_F(DressShopTest, GemsPayForMissingBanknotes) {
     Open();
     TapPage(3);
     const int crown = 2651;   // 120 banknotes
-    Drag(At(rack + "NormalCellScrollView"), {0, 300});
-    Play(1);
+    Until([&] {
+        At(rack + "NormalCellScrollView").Get<ScrollView>()->Shift({0, 20});
+        return CanTap(Cell(crown) + "/PurchaseButton");
+    });
     Tap(Cell(crown) + "/PurchaseButton");
     Play(0.5f);
     Picture("shop-short.png");

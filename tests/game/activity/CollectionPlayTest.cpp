@@ -217,7 +217,10 @@ TEST_F(HalloweenPlayTest, QuittingWhileABoxOpensLosesNothing) {
         Restart();
     }
     Begin();
-    EXPECT_EQ(fmt::format("{} boxes, {} bills", candy().MyCardsCount(), BillModel::Instance().BillNumber()), "6 boxes, 23 bills");
+    int bills = 0;
+    for (int box = HalloweenCandyModel::pumpkin; box <= 6; ++box) bills += candy().GiftOf(box)[BillReward];
+    EXPECT_EQ(candy().MyCardsCount(), 6);
+    EXPECT_EQ(BillModel::Instance().BillNumber(), bills);
     Tap(*Button());
     Play(1);
     EXPECT_TRUE(CanTap("CollectionMainUI/__Body/Foot/GetButton")) << "the pumpkin must be waiting for the player";

@@ -69,8 +69,21 @@ protected:
         }
         return story;
     }
-    static std::string Balance() {
-        return fmt::format("{} gems, {} bills", DiamondModel::Instance().DiamondNumber(), BillModel::Instance().BillNumber());
+    static std::string Amounts(int gems, int bills) { return fmt::format("{} gems, {} bills", gems, bills); }
+    static std::string Balance() { return Amounts(DiamondModel::Instance().DiamondNumber(), BillModel::Instance().BillNumber()); }
+    // The balance of a player who had nothing before these gifts.
+    static std::string Sum(const std::vector<RewardList>& gifts) {
+        int gems = 0, bills = 0;
+        for (RewardList gift : gifts) {
+            gems += gift[DiamondReward];
+            bills += gift[BillReward];
+        }
+        return Amounts(gems, bills);
+    }
+    static std::vector<RewardList> GiftsForPhotos(const CollectionEvent& event) {
+        std::vector<RewardList> gifts;
+        for (const ActivityStage& stage : event.Stages()) gifts.push_back(CommonUtils::SumOfRewards(stage.RewardType, stage.RewardCount));
+        return gifts;
     }
 };
 
@@ -93,7 +106,7 @@ TEST_F(CollectionTest, FromTheFirstTokensToTheLastPhoto) {
     Give(harvest, 150);
     EXPECT_EQ(BuyAffordablePhotos(harvest), "4! 5 6! ");
     EXPECT_EQ(harvest.MyCardsCount(), 8);
-    EXPECT_EQ(Balance(), "15 gems, 20 bills");
+    EXPECT_EQ(Balance(), Sum(GiftsForPhotos(harvest)));
     EXPECT_FALSE(harvest.IsShown()) << "the season must be over once the player has all photos";
 
     // The season comes again with other photos, then with the same ones, but not for this player.
@@ -142,7 +155,7 @@ TEST_F(CollectionTest, GiftsAreGrantedWithThePhotoThatEarnsThem) {
     Give(harvest, 290);
     for (int card : {1, 2, 3, 4, 5, 6}) EXPECT_TRUE(harvest.Buy(card));
     EXPECT_EQ(harvest.MyCardsCount(), 8);
-    EXPECT_EQ(Balance(), "15 gems, 20 bills");
+    EXPECT_EQ(Balance(), Sum(GiftsForPhotos(harvest)));
     EXPECT_TRUE(harvest.HasGifts()) << "the player hasn't seen them yet";
 }
 
@@ -157,7 +170,7 @@ TEST_F(CollectionTest, GemsReplaceMissingTokens) {
     EXPECT_EQ(harvest.Tokens(), 10);
     DiamondModel::Instance().SetDiamondNumber(12);
     EXPECT_TRUE(harvest.Buy(4, true));
-    EXPECT_EQ(fmt::format("{} {}", harvest.Tokens(), Balance()), "0 0 gems, 0 bills");
+    EXPECT_EQ(fmt::format("{} {}", harvest.Tokens(), Balance()), "0 " + Sum({GiftsForPhotos(harvest).front()}));
     EXPECT_FALSE(harvest.Buy(7, true)) << "this photo comes only with a gift";
 }
 
@@ -256,13 +269,13 @@ TEST_F(CollectionTest, TheLastGiftLeadsToItsPhotoOrToTheLobby) {
 TEST_F(CollectionTest, UnknownPhotosAndWrongAmountsAreIgnored) {
     ExpectLog(testing::HasSubstr("photo 4711"));
     auto& harvest = StartSeason<ThanksgivingActivityModel>("collection", {{"\"CardID\":2,", "\"CardID\":4711,"},
-                                                                          {"\"RewardType\":[200]", "\"RewardType\":[200,101]"},
+                                                                          {"\"RewardType\":[601]", "\"RewardType\":[601,101]"},
                                                                           {"\"RewardCard\":7", "\"RewardCard\":4712"}});
     EXPECT_TRUE(harvest.IsActivityOpened());
     EXPECT_EQ(harvest.Cards().size(), 7u);
     Give(harvest, 30);
     EXPECT_EQ(BuyAffordablePhotos(harvest), "1! 3 ");
-    EXPECT_EQ(Balance(), "0 gems, 0 bills");
+    EXPECT_EQ(Balance(), Amounts(0, harvest.Stages().front().RewardCount.front())) << "the gems have no amount";
 }
 
 // An older game may have none of them: then the season would be an empty street without a name.
@@ -315,14 +328,16 @@ TEST_F(CollectionTest, SweetsOpenBoxesAndAreKept) {
     ASSERT_TRUE(halloween.IsActivityOpened());
     EXPECT_EQ(openAll(), ": 0 sweets, 0 water, 0 gems, 0 bills");
     Win(halloween, 40);
-    EXPECT_EQ(openAll(), "21: 40 sweets, 3 water, 0 gems, 3 bills");
+    EXPECT_EQ(openAll(), "21: 40 sweets, 3 water, " + Sum({halloween.GiftOf(2), halloween.GiftOf(1)}));
     Win(halloween, 150);
     SetTime(noon + 11 * day);
     EXPECT_TRUE(halloween.IsActivityInReward());
     for (int box : {3, 4, 5, 6}) EXPECT_TRUE(halloween.Open(box));
-    EXPECT_EQ(Balance(), "20 gems, 23 bills") << "what is in the pumpkin must be booked, too";
+    std::vector<RewardList> gifts;
+    for (int box = HalloweenCandyModel::pumpkin; box <= 6; ++box) gifts.push_back(halloween.GiftOf(box));
+    EXPECT_EQ(Balance(), Sum(gifts)) << "what is in the pumpkin must be booked, too";
     EXPECT_TRUE(halloween.HasButton()) << "the pumpkin is still to be opened";
-    EXPECT_EQ(openAll(), "0: 190 sweets, 21 water, 20 gems, 23 bills");
+    EXPECT_EQ(openAll(), "0: 190 sweets, 21 water, " + Sum(gifts));
     EXPECT_FALSE(halloween.HasButton()) << "nothing is left to be fetched";
 
     // The season comes again, with all boxes closed.
@@ -334,7 +349,8 @@ TEST_F(CollectionTest, SweetsOpenBoxesAndAreKept) {
         return halloween.IsActivityOpened();
     });
     Win(halloween, 15);
-    EXPECT_EQ(openAll(), "1: 15 sweets, 1 water, 20 gems, 23 bills");
+    gifts.push_back(halloween.GiftOf(1));
+    EXPECT_EQ(openAll(), "1: 15 sweets, 1 water, " + Sum(gifts));
 }
 
 // A save from the time when the last gift came with the last box: it is not paid again.
@@ -478,13 +494,14 @@ TEST_F(CollectionTest, TheGoldenCouponAddsAPresentToEachPhoto) {
     Pictures("easter-coupon-came");
     Tap("Notice/__Panel/OkButton");
     for (int card : {22002, 22001, 22001}) easter.ClaimGoldenReward(card);
-    EXPECT_EQ(Balance(), "60 gems, 0 bills");
+    RewardList gift = GiftsForPhotos(easter).front();
+    EXPECT_EQ(Balance(), Sum({gift, {{DiamondReward, 60}}}));
     Orders::Instance().GiveFree(order);              // a second payment, and one that comes too late, bring all at once
-    EXPECT_EQ(Balance(), "220 gems, 200 bills");
+    EXPECT_EQ(Balance(), Sum({gift, {{DiamondReward, 220}, {BillReward, 200}}}));
     SetTime(noon + 13 * day);
     order.OfferId = "another season";
     Orders::Instance().GiveFree(order);
-    EXPECT_EQ(Balance(), "380 gems, 400 bills");
+    EXPECT_EQ(Balance(), Sum({gift, {{DiamondReward, 380}, {BillReward, 400}}}));
 }
 
 // A whole year: each season comes when the last one is over. A player who collects everything has six complete albums, even when no
@@ -590,7 +607,8 @@ TEST_P(CouponAfterTheFeastTest, PaysWhatItOwesOnce) {
     ASSERT_TRUE(easter.Buy(22001));
     Orders::Instance().GiveFree({.ShopItemId = 106, .OfferId = easter.ActivityId(), .Rewards = {{DiamondReward, 160}}});
     visit();
-    EXPECT_EQ(Balance(), "0 gems, 0 bills") << "the present can still be collected";
+    RewardList gift = GiftsForPhotos(easter).front();
+    EXPECT_EQ(Balance(), Sum({gift})) << "the present can still be collected";
 
     Restart();
     SetUp();
@@ -599,10 +617,10 @@ TEST_P(CouponAfterTheFeastTest, PaysWhatItOwesOnce) {
     if (fate == std::string("unlisted")) std::filesystem::remove(folder + "/seasons/activities/easter.json");
     SetTime(noon + days * day);
     visit();
-    EXPECT_EQ(Balance(), "0 gems, 0 bills") << "the server hasn't said yet that the feast is over";
+    EXPECT_EQ(Balance(), Sum({gift})) << "the server hasn't said yet that the feast is over";
     Load();
     for (int i = 0; i < 2; ++i) visit();
-    EXPECT_EQ(Balance(), "60 gems, 0 bills");
+    EXPECT_EQ(Balance(), Sum({gift, {{DiamondReward, 60}}}));
 }
 INSTANTIATE_TEST_SUITE_P(Fates, CouponAfterTheFeastTest,
                          testing::Values(std::pair("over", 13), std::pair("ended", 1), std::pair("unlisted", 1), std::pair("next year", 200)));

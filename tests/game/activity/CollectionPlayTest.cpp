@@ -23,7 +23,7 @@ class CollectionPlayTest : public PlayerFixture {
 protected:
     void SetUp() override {
         SetClocks(noon);
-        PublishSeason(folder, "activities/collection", {{"[1011]", "[1001]"}, {"[1011]", "[1001]"}});   // in both albums
+        PublishSeason(folder, "activities/collection", {{"[1011]", "[1001]"}, {"[1011]", "[1001]"}, {"[1011]", "[1001]"}});   // in each album
         SkipIntroduction(1003);
     }
     void Begin() {

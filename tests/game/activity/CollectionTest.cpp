@@ -109,8 +109,8 @@ TEST_F(CollectionTest, FromTheFirstTokensToTheLastPhoto) {
     EXPECT_EQ(Balance(), Sum(GiftsForPhotos(harvest)));
     EXPECT_FALSE(harvest.IsShown()) << "the season must be over once the player has all photos";
 
-    // The season comes again with other photos, then with the same ones, but not for this player.
-    for (auto [days, shown] : {std::pair(200, true), {400, false}}) {
+    // The season comes twice with other photos, then with the same ones, but not for this player.
+    for (auto [days, shown] : {std::pair(200, true), {400, true}, {600, false}}) {
         SetTime(noon + days * day);
         Load();
         EXPECT_NE(harvest.EndTime(), 0);

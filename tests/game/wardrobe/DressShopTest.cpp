@@ -161,10 +161,8 @@ TEST_F(DressShopTest, GemsPayForMissingBanknotes) {
     Open();
     TapPage(3);
     const int crown = 2651;   // 120 banknotes
-    Until([&] {
-        At(rack + "NormalCellScrollView").Get<ScrollView>()->Shift({0, 20});
-        return CanTap(Cell(crown) + "/PurchaseButton");
-    });
+    At(rack + "NormalCellScrollView").Get<ScrollView>()->Shift({0, 300});   // dragged, it would coast past the crown
+    Frames(2);
     Tap(Cell(crown) + "/PurchaseButton");
     Play(0.5f);
     Picture("shop-short.png");

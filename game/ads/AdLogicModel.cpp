@@ -24,10 +24,10 @@ static int64_t Now() { return APIManager::Instance().GetServerTime() / 1000; }
 // ---- The tables
 
 int AdLogicModel::Change(int clientType) {
-    switch (clientType) {
-        case 5: return 13;
-        case 6: return 14;
-        case 7: case 8: return 15;
+    switch (static_cast<ClientType>(clientType)) {
+        case ClientType::Potential: return 13;
+        case ClientType::New: return 14;
+        case ClientType::NormalMaintenance: case ClientType::Lose: return 15;
         default: return 12;
     }
 }

@@ -57,9 +57,11 @@ struct AchievementConfig {
     ColumnList Columns() const;
 };
 
+enum class BonusType { Diamond = 1, Boost, InfinityEnergy };
+
 struct DailyBonusConfig {                            // one of seven days, in their order
     int Id = 0;
-    int Type = 0;                                    // 1 diamonds, 2 boosts, 3 unlimited energy
+    BonusType Type{};
     BoostTypeEnum Arg1{};
     int Reward = 0;                                  // amount, or seconds
     std::string Image;

@@ -87,7 +87,8 @@ void GameTables::Read(TableReader& file) {
     }
     file.Table("dailybonus", DailyBonusConfigs);
     for (const DailyBonusConfig& row : DailyBonusConfigs)
-        if (row.Type < 1 || row.Type > 3) file.Ignore(fmt::format("dailybonus: {} has an unknown Type", row.Id));
+        if (row.Type < BonusType::Diamond || row.Type > BonusType::InfinityEnergy)
+            file.Ignore(fmt::format("dailybonus: {} has an unknown Type", row.Id));
     file.Table("hourlybonus", HourlyBonusConfigs);
     file.Table("returnbonus", ReturnBonusConfigs);
     file.Table("fortunewheel", FortuneWheelConfigs);
@@ -159,8 +160,8 @@ int GameConfigManager::GetUtilityIdbyRewardId(int rewardid) const {
 
 const UtilityExchange* GameConfigManager::GetUtilityExchange(int exchange_id) const { return utilityExchangeMap.Get(exchange_id); }
 
-const GoaldataConfig* GameConfigManager::GetGoaldataConfig(int type, int id) const {
-    return FindRow(GoaldataConfigs, [&](const GoaldataConfig& row) { return row.GoalType == type && row.GoalID == id; });
+const GoaldataConfig* GameConfigManager::GetGoaldataConfig(GoalKind kind, int id) const {
+    return FindRow(GoaldataConfigs, [&](const GoaldataConfig& row) { return row.GoalType == kind && row.GoalID == id; });
 }
 
 OrderedMap<std::string, const NPCAttrConfig*> GameConfigManager::GetNPCAttrConfigs(int worldId, int mapId) const {

@@ -78,7 +78,7 @@ public:
     const UtilityItemStore* GetUtilityItem(int store_id) const;
     int GetUtilityIdbyRewardId(int rewardid) const;                // where it is sold; 0 if nowhere
     const UtilityExchange* GetUtilityExchange(int exchange_id) const;
-    const GoaldataConfig* GetGoaldataConfig(int type, int id) const;
+    const GoaldataConfig* GetGoaldataConfig(GoalKind kind, int id) const;
 
     // The people in a restaurant's dining hall, by name.
     OrderedMap<std::string, const NPCAttrConfig*> GetNPCAttrConfigs(int worldId, int mapId) const;

@@ -18,8 +18,8 @@ void GuildConfigs::Read(TableReader& file) {
     CheckPairs(file, "GuildLeague", GuildLeague, &GuildLeagueConfigs::BundleItemList3, &GuildLeagueConfigs::BundleItemCountList3);
 }
 
-OrderedMap<int, int> GuildLeagueConfigs::GetRewards(int type) const {
-    switch (type) {
+OrderedMap<int, int> GuildLeagueConfigs::GetRewards(int change) const {
+    switch (change) {
         case 1: return CommonUtils::SumOfRewards(BundleItemList1, BundleItemCountList1);
         case 0: return CommonUtils::SumOfRewards(BundleItemList2, BundleItemCountList2);
         case -1: return CommonUtils::SumOfRewards(BundleItemList3, BundleItemCountList3);

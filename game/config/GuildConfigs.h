@@ -38,7 +38,7 @@ struct GuildLeagueConfigs {
     ColumnList Columns() const;
 
     // Rewards and their amounts for a guild that rises (1), stays (0) or falls (-1).
-    OrderedMap<int, int> GetRewards(int type) const;
+    OrderedMap<int, int> GetRewards(int change) const;
 };
 
 struct GuildEmojiConfig {

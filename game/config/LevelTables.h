@@ -62,9 +62,11 @@ struct ComboConfig {                                 // a step of a combo
     ColumnList Columns() const;
 };
 
+enum class GoalKind { Win, Lose };
+
 struct GoaldataConfig {
     int Id = 0;
-    int GoalType = 0;                                // 0 wins the level, 1 loses it
+    GoalKind GoalType{};
     int GoalID = 0;                                  // the LevelPassType or LevelFailType
     std::string Image;
     std::string Description, DescriptionShort;       // text keys

@@ -93,6 +93,8 @@ struct FormulaConfig {                           // a recipe
 
 // ---- The kitchen. Every HungNode is the name of a node of its template.
 
+enum class CookAnimType { Static, Bottle, Spoon, BottleAndCup = 4, Sandwich };   // how a figure shows a stove's work
+
 // A stove or a machine. Rows with the same AreaId are one stove that takes several foods.
 struct CookRegionConfig {
     int Id = 0, AreaId = 0;
@@ -107,7 +109,7 @@ struct CookRegionConfig {
     std::string AudioBegin, AudioWork, AudioEnd, AudioBurnt;
     int ActionInstantCook = 0;                   // 1 = shows the boost's effect
     std::string HungNode, FocusNode, AnimNode, BindScaleNode, DishNode;
-    int AnimType = 0;
+    CookAnimType AnimType{};
     std::vector<float> AnimSpeedRatio;           // by upgrade level
     bool IsDirectServeToCustomer = false, CanInstantCook = false;
     int TriggerCooker = 0;                       // taps on that area also count for this stove
@@ -152,24 +154,33 @@ struct HandtrayWeightConfig {                    // how the cook chooses a hand
 };
 
 // A thing in the kitchen that comes and goes; all its conditions must hold.
+// When a decoration is shown, and which upgrade it looks like.
+enum class DecorationOpen { Always, OnceReached, FromLevel, BeforeLevel };
+enum class DecorationUnlock { Any, FoodUnlocked, FoodLocked, AreaUnlocked, AreaLocked };
+enum class DecorationBoost { Any, WithSuperCook, WithoutSuperCook };
+enum class DecorationLook { Fixed, Food, Area };
+
 struct DecorationConfig {
     int DecorationId = 0;
-    // 0 always, 1 once level OpenValue is reached, 2 in levels from it on, 3 in levels before it; else never.
-    int OpenType = 0, OpenValue = 0;
-    int UnlockBindType1 = 0, UnlockBindValue1 = 0;   // the food must be 1 unlocked, 2 locked; the area 3 unlocked, 4 locked
-    int UnlockBindType2 = 0, UnlockBindValue2 = 0;
-    int UltraBindType = 0;                       // only 1 with, 2 without the super cook
-    int UpgradeBindType = 0, UpgradeBindValue = 0;   // looks like the upgrade level of 1 a food, 2 an area
+    DecorationOpen OpenType{};
+    int OpenValue = 0;                           // the level
+    DecorationUnlock UnlockBindType1{}, UnlockBindType2{};
+    int UnlockBindValue1 = 0, UnlockBindValue2 = 0;   // the food or the area
+    DecorationBoost UltraBindType{};
+    DecorationLook UpgradeBindType{};
+    int UpgradeBindValue = 0;                    // the food or the area
     std::string HungNode;                        // counts up to the first comma
     ColumnList Columns() const;
 };
 
 // ---- Progress
 
+enum class UpgradeType { Food, Cooker, Facility = 3 };   // Facility: furniture. Other numbers are also for parts of the kitchen.
+
 struct UpgradeConfig {                           // one level of an upgrade item; levels have no gaps
     int Id = 0, Level = 0;
     std::string Name, Image;
-    int Type = 0;                                // 0 a food, 3 furniture, else a part of the kitchen
+    UpgradeType Type{};
     std::vector<int> AreaIds, FoodIds;           // what it upgrades
     std::vector<int> FacilityIds, NewfacilityIds;   // furniture shown until it is bought, and at this level
     int UnlockLevelId = 0, UnlockDelay = 0;      // sold from this level + UnlockDelay on; below 1 = its food's level

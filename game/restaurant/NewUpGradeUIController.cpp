@@ -70,7 +70,7 @@ std::array<NewUpGradeUIController::Page, 3> NewUpGradeUIController::Pages() cons
               "UI/Common/UpgradeUIFacilityCell"}}};
 }
 
-static int PageOf(const UpgradeConfig& row) { return row.Type == 0 ? 1 : row.Type == 3 ? 2 : 0; }
+static int PageOf(const UpgradeConfig& row) { return row.Type == UpgradeType::Food ? 1 : row.Type == UpgradeType::Facility ? 2 : 0; }
 
 void NewUpGradeUIController::PrivateAwake() {
     view.GrayMaskButtonButton->OnClick([this] { Close(); });

@@ -73,8 +73,8 @@ bool NewUpgradeShopItemModel::Buy() {
 void NewUpgradeShopItemModel::OnPaid() {
     int coins = StaticDataNext->Cash, diamonds = StaticDataNext->Diamond;
     ECurrencyType currency = CoinModel::Instance().GetCurrWorldCoinType();
-    if (StaticData->Type == 0) EventDispatcher::Raise(UpGradeFoodEvent{currency, coins});
-    if (StaticData->Type == 1) EventDispatcher::Raise(UpGradeCookerEvent{currency, coins});
+    if (StaticData->Type == UpgradeType::Food) EventDispatcher::Raise(UpGradeFoodEvent{currency, coins});
+    if (StaticData->Type == UpgradeType::Cooker) EventDispatcher::Raise(UpGradeCookerEvent{currency, coins});
     if (StaticDataNext->DeliverTime <= 0) return RaiseLevel(Origin::Bought, coins, diamonds);
     Order();
     EventDispatcher::Raise(RefreshUpgradeShopEvent{ID, true});

@@ -15,8 +15,6 @@
 #include "game/ui/windows/UIRoot.h"
 #include "game/world/ClientMgr.h"
 
-static constexpr int facility = 3;                   // the type of what stands in the dining hall
-
 void NewUpgradeShopModel::Init() {
     if (WorldConfigManager::Instance().GetWorldMapConfig(MapId)) tables = MapConfigManager::Instance().GetMapConfigSet(MapId);
     if (!tables) return;
@@ -61,7 +59,7 @@ int NewUpgradeShopModel::GetTips() {
     int sum = 0;
     for (auto& item : ShopItemList) {
         item->Read();
-        if (item->Level >= 0 && item->StaticData->Type == facility) sum += item->StaticData->Property1Value;
+        if (item->Level >= 0 && item->StaticData->Type == UpgradeType::Facility) sum += item->StaticData->Property1Value;
     }
     return sum;
 }
@@ -79,7 +77,7 @@ int64_t NewUpgradeShopModel::GetLastTime() {
 std::vector<int> NewUpgradeShopModel::FacilityIds() {
     std::vector<int> ids;
     for (auto& item : ShopItemList) {
-        if (item->StaticData->Type != facility) continue;
+        if (item->StaticData->Type != UpgradeType::Facility) continue;
         item->Read();
         const std::vector<int>& shown =
             item->ItemState == UpgradeShopItemState::Unlock ? item->StaticData->NewfacilityIds : item->StaticData->FacilityIds;
@@ -100,7 +98,8 @@ void NewUpgradeShopModel::AddNeedUpAni(const NewUpgradeShopItemModel& item) {
     Note(arrived.items, {row.Type, item.ID, item.Level});
     for (const std::vector<int>* ids : {&row.FoodIds, &row.AreaIds})
         for (int id : *ids) Note(arrived.kitchen, {row.Type, id, item.Level});
-    if (row.Type == facility) arrived.furniture.insert(arrived.furniture.end(), row.NewfacilityIds.begin(), row.NewfacilityIds.end());
+    if (row.Type != UpgradeType::Facility) return;
+    arrived.furniture.insert(arrived.furniture.end(), row.NewfacilityIds.begin(), row.NewfacilityIds.end());
 }
 
 void NewUpgradeShopModel::AddNeedUpAni(const std::vector<NeedUpAnim>& unseen) {
@@ -147,7 +146,7 @@ void NewUpgradeShopModel::ScrollToAndShow(std::shared_ptr<const Delivery> delive
         Present(*delivery);
         return done();
     }
-    bool hall = std::ranges::any_of(delivery->items, [](const NeedUpAnim& item) { return item.type == facility; });
+    bool hall = std::ranges::any_of(delivery->items, [](const NeedUpAnim& item) { return item.type == UpgradeType::Facility; });
     constexpr float looked = 0.5f;
     float seconds = map->MoveTo(hall ? 0 : 1, [delivery, done] {
         Present(*delivery);

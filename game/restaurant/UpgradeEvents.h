@@ -7,9 +7,11 @@
 
 class Node;
 enum class ECurrencyType;
+enum class UpgradeType;
 
 struct NeedUpAnim {
-    int type = 0, id = 0, level = 0;                        // the id of an upgrade item, or of a food or an area that it changes
+    UpgradeType type{};
+    int id = 0, level = 0;                                  // the id of an upgrade item, or of a food or an area that it changes
 };
 
 struct UpGradeEvent {

@@ -139,23 +139,27 @@ void ActivityModel::OnNewTables() {
 
 // ---- Conditions
 
-static bool IsConditionMet(int condition, int value) {
+enum class OpenCondition { LevelPassed = 1, Payer, InstalledFor, InstalledWithin, LevelLocked, HasStarterPack };
+
+// `value`: a level, seconds since the installation, or for Payer 1: has paid, 2: has never paid.
+static bool IsConditionMet(OpenCondition condition, int value) {
     const StorageCommon& player = StorageManager::Instance().GetStorage<StorageCommon>();
     auto known = [&] { return (APIManager::Instance().GetServerTime() - static_cast<int64_t>(player.InstalledAt.Get())) / 1000; };
     switch (condition) {
-    case 1: return CommonUtils::IsOpenAfter(value);
-    case 2: return value == 1 ? player.RevenueUSDCents > 0 : value != 2 || player.RevenueUSDCents == 0;   // 1: has paid, 2: has never paid
-    case 3: return known() >= value;                                                                       // seconds since the installation
-    case 4: return known() <= value;
-    case 5: return !CommonUtils::IsOpenFrom(value);
-    case 6: return PlayerSave().StarterPackBuyCount > 0 || GameConfigManager::Instance().SpecialOfferConfigs.empty();   // has the starter pack
-    default: return true;
+        case OpenCondition::LevelPassed: return CommonUtils::IsOpenAfter(value);
+        case OpenCondition::Payer: return value == 1 ? player.RevenueUSDCents > 0 : value != 2 || player.RevenueUSDCents == 0;
+        case OpenCondition::InstalledFor: return known() >= value;
+        case OpenCondition::InstalledWithin: return known() <= value;
+        case OpenCondition::LevelLocked: return !CommonUtils::IsOpenFrom(value);
+        case OpenCondition::HasStarterPack:
+            return PlayerSave().StarterPackBuyCount > 0 || GameConfigManager::Instance().SpecialOfferConfigs.empty();
+        default: return true;
     }
 }
 
 bool ActivityModel::CheckOpenType(const std::vector<int>& openType, const std::vector<int>& openTypeParam) {
     for (size_t i = 0; i < std::min(openType.size(), openTypeParam.size()); ++i)
-        if (!IsConditionMet(openType[i], openTypeParam[i])) return false;
+        if (!IsConditionMet(static_cast<OpenCondition>(openType[i]), openTypeParam[i])) return false;
     return true;
 }
 

@@ -146,7 +146,7 @@ UpgradeLevelSum GetUpgradeTotalLevelInMap(int mapId) {
     if (!set) return sum;
     for (auto& [item, level] : saved->UpgradeLevels) {
         const UpgradeConfig* row = level >= 1 ? FindRow(set->UpgradeConfigs, ParseNumber<int>(item).value_or(0), &UpgradeConfig::Id) : nullptr;
-        int& kind = row && row->Type == 0 ? sum.food : sum.cooker;
+        int& kind = row && row->Type == UpgradeType::Food ? sum.food : sum.cooker;
         if (row) kind = AddClamped(kind, level);
     }
     return sum;

@@ -3,6 +3,7 @@
 #include "engine/core/Node.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
+#include "game/config/MapTables.h"
 #include "game/level/kitchen/CookComponent.h"
 #include "game/level/kitchen/FoodHelper.h"
 #include "game/level/session/LevelCollection.h"
@@ -10,12 +11,12 @@
 
 static constexpr float jumpTime = 0.2f;              // seconds that a jump takes
 
-AnimComponent& AnimComponent::AddTo(Node& node, int animType) {
-    switch (animType) {
-        case 1: return node.Add<BottleAnimComponent>();
-        case 2: return node.Add<SpoonAnimComponent>();
-        case 4: return node.Add<BottleAndCupAnimComponent>();
-        case 5: return node.Add<SandwichAnimComponent>();
+AnimComponent& AnimComponent::AddTo(Node& node, CookAnimType type) {
+    switch (type) {
+        case CookAnimType::Bottle: return node.Add<BottleAnimComponent>();
+        case CookAnimType::Spoon: return node.Add<SpoonAnimComponent>();
+        case CookAnimType::BottleAndCup: return node.Add<BottleAndCupAnimComponent>();
+        case CookAnimType::Sandwich: return node.Add<SandwichAnimComponent>();
         default: return node.Add<StaticAnimComponent>();
     }
 }

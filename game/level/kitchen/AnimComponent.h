@@ -11,10 +11,11 @@
 class Animator;
 class CookComponent;
 class LevelCollection;
+enum class CookAnimType;
 
 class AnimComponent : public BaseComponent {
 public:
-    static AnimComponent& AddTo(Node& node, int animType);            // `animType`: the stove's column AnimType
+    static AnimComponent& AddTo(Node& node, CookAnimType type);
 
     void TryInit(CookComponent& cook, const LevelCollection& level, int upgrade);
     virtual void CookStartWorkEvent(CookComponent& cook) = 0;

@@ -488,7 +488,8 @@ Vec2 CookComponent::GetAnimNodePos() const {
 }
 
 Node* CookComponent::GetAnimNodeParentNode() const {
-    return CookRegionConfig->AnimType == 5 ? level->DeskCtr->Owner().Find(CookRegionConfig->HungNode + "AnimNode") : nullptr;
+    if (CookRegionConfig->AnimType != CookAnimType::Sandwich) return nullptr;
+    return level->DeskCtr->Owner().Find(CookRegionConfig->HungNode + "AnimNode");
 }
 
 Animator* CookComponent::GetCupAnimator() const {

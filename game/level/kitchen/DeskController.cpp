@@ -177,31 +177,31 @@ static const std::vector<DecorationConfig>& Decorations(const LevelCollection& l
     return level.IsMap99 ? level.MapConfigSet->Map99DecorationConfigs : level.MapConfigSet->DecorationConfigs;
 }
 
-// The conditions of a decoration. DecorationConfig says what the numbers mean.
+// The conditions of a decoration.
 static bool FitsLevel(const DecorationConfig& row, const LevelCollection& level) {
     switch (row.OpenType) {
-        case 0: return true;
-        case 1: return level.CurrentUnlockLevelId >= row.OpenValue;
-        case 2: return level.LevelId >= row.OpenValue;
-        case 3: return level.LevelId < row.OpenValue;
+        case DecorationOpen::Always: return true;
+        case DecorationOpen::OnceReached: return level.CurrentUnlockLevelId >= row.OpenValue;
+        case DecorationOpen::FromLevel: return level.LevelId >= row.OpenValue;
+        case DecorationOpen::BeforeLevel: return level.LevelId < row.OpenValue;
         default: return false;
     }
 }
 
-static bool FitsUpgrades(const LevelCollection& level, int bindType, int id) {
-    switch (bindType) {
-        case 1: return FoodHelper::CheckFoodUnlock(level, id);
-        case 2: return !FoodHelper::CheckFoodUnlock(level, id);
-        case 3: return GameHelper::GetAreaLevel(level, id) >= 0;
-        case 4: return GameHelper::GetAreaLevel(level, id) < 0;
+static bool FitsUpgrades(const LevelCollection& level, DecorationUnlock condition, int id) {
+    switch (condition) {
+        case DecorationUnlock::FoodUnlocked: return FoodHelper::CheckFoodUnlock(level, id);
+        case DecorationUnlock::FoodLocked: return !FoodHelper::CheckFoodUnlock(level, id);
+        case DecorationUnlock::AreaUnlocked: return GameHelper::GetAreaLevel(level, id) >= 0;
+        case DecorationUnlock::AreaLocked: return GameHelper::GetAreaLevel(level, id) < 0;
         default: return true;
     }
 }
 
 static bool FitsBoost(const DecorationConfig& row, const LevelCollection& level) {
     switch (row.UltraBindType) {
-        case 1: return level.LevelResult->UseSuperCookBoost;
-        case 2: return !level.LevelResult->UseSuperCookBoost;
+        case DecorationBoost::WithSuperCook: return level.LevelResult->UseSuperCookBoost;
+        case DecorationBoost::WithoutSuperCook: return !level.LevelResult->UseSuperCookBoost;
         default: return true;
     }
 }
@@ -212,8 +212,9 @@ void DeskController::ShowDecorations() {
         if (!node) continue;
         node->SetActive(FitsLevel(row, *level) && FitsUpgrades(*level, row.UnlockBindType1, row.UnlockBindValue1) &&
                         FitsUpgrades(*level, row.UnlockBindType2, row.UnlockBindValue2) && FitsBoost(row, *level));
-        if (row.UpgradeBindType == 1) FoodHelper::ShowLevel(*node, FoodHelper::GetFoodLevel(*level, row.UpgradeBindValue));
-        if (row.UpgradeBindType == 2) FoodHelper::ShowLevel(*node, GameHelper::GetAreaLevel(*level, row.UpgradeBindValue));
+        int id = row.UpgradeBindValue;
+        if (row.UpgradeBindType == DecorationLook::Food) FoodHelper::ShowLevel(*node, FoodHelper::GetFoodLevel(*level, id));
+        if (row.UpgradeBindType == DecorationLook::Area) FoodHelper::ShowLevel(*node, GameHelper::GetAreaLevel(*level, id));
     }
 }
 
@@ -234,7 +235,7 @@ void DeskController::Upgrade(const UpGradeEvent& event) {
     for (PlateComponent* plate : PlateComponents) offer(plate->BaseAreaId, &plate->Owner());
     for (CookComponent* cook : CookComponents) offer(cook->BaseAreaId, &cook->Owner());
     for (const DecorationConfig& row : Decorations(*level))
-        if (row.UpgradeBindType > 0) offer(row.UpgradeBindValue, FindHung(row.HungNode));
+        if (row.UpgradeBindType > DecorationLook::Fixed) offer(row.UpgradeBindValue, FindHung(row.HungNode));
     Sound::Instance().PlayEffect("sfx_ui_Upgrade_ItemChange");
     Tween::After(1, [shown] { EventDispatcher::Raise(UpGradeFinishEvent{shown}); }).On(*this);
 }

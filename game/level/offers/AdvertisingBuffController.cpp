@@ -94,7 +94,7 @@ void AdvertisingBuffController::Show(const AdvertisingBuffConfig& card, BuffCard
     static constexpr const char* amounts[] = {"", "+{}", "{}s", "={}s", "+{}s", "+{}s", "+{}"};
     std::string picture = card.bigImageAtlas + ":" + card.bigImage;
     // A card for a part of the kitchen shows what that looks like now.
-    if (card.buffType >= 1 && card.buffType <= 3 && !card.upgradeId.empty()) {
+    if (card.buffType >= BuffType::Price && card.buffType <= BuffType::CookTimeTo && !card.upgradeId.empty()) {
         auto tables = MapConfigManager::Instance().GetMapConfigSet(mapId);
         int item = card.upgradeId.front(), level = std::max(0, NewUpgradeManager::Instance().GetLevel(item, mapId));
         if (const UpgradeConfig* row = tables ? tables->GetUpConfigs(item, level) : nullptr)
@@ -103,8 +103,8 @@ void AdvertisingBuffController::Show(const AdvertisingBuffConfig& card, BuffCard
     cell.Image->SetSprite(card.buffLevel == 1 ? "UICommon:cell_gold" : "UICommon:cell");
     cell.IconImage->SetSprite(picture);
     cell.NameText->SetText(Text(card.title));
-    std::string amount = amounts[std::clamp(card.buffType, 0, 6)];
-    if (card.buffType == 2 && card.buffValue >= 0) amount = "+{}s";
+    std::string amount = amounts[std::clamp(static_cast<int>(card.buffType), 0, 6)];
+    if (card.buffType == BuffType::CookTimeBy && card.buffValue >= 0) amount = "+{}s";
     cell.AmountText->SetText(fmt::format(fmt::runtime(amount), card.buffValue));
 }
 

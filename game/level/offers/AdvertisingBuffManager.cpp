@@ -17,6 +17,10 @@ static bool Holds(const std::vector<T>& list, T item) { return std::ranges::find
 
 static bool IsBig(const AdvertisingBuffConfig* card) { return card->buffLevel == 1; }
 
+static bool IsCookTime(const AdvertisingBuffConfig& card) {
+    return card.buffType == BuffType::CookTimeBy || card.buffType == BuffType::CookTimeTo;
+}
+
 bool AdvertisingBuffManager::ShouldOpenUI() const {
     const StorageBuff& habits = PlayerSave().BuffData;
     return habits.AllCounts + habits.ChangeCounts > 9;
@@ -68,10 +72,10 @@ AdvertisingBuffManager::Cards AdvertisingBuffManager::RoundConfigs(int mapId, bo
 }
 
 bool AdvertisingBuffManager::Helps(const AdvertisingBuffConfig& card) const {
-    if (card.buffType == 5) return HasTimeLimit;
-    if (card.buffType == 6) return HasGuestLimit;
-    if (CooksAtOnce && (card.buffType == 2 || card.buffType == 3)) return false;
-    if (!CoinsMatter && card.buffType == 1) return false;
+    if (card.buffType == BuffType::LevelTime) return HasTimeLimit;
+    if (card.buffType == BuffType::Guests) return HasGuestLimit;
+    if (CooksAtOnce && IsCookTime(card)) return false;
+    if (!CoinsMatter && card.buffType == BuffType::Price) return false;
     return card.upgradeId.empty() || NewUpgradeManager::Instance().GetLevel(card.upgradeId.front(), map) >= 0;   // the player must own it
 }
 
@@ -133,27 +137,27 @@ void AdvertisingBuffManager::SetUseConfigs(Cards taken) {
 
 // ---- The level
 
-int AdvertisingBuffManager::ValueOf(int type) const {
+int AdvertisingBuffManager::ValueOf(BuffType type) const {
     auto found = std::ranges::find(used, type, &AdvertisingBuffConfig::buffType);
     return found == used.end() ? 0 : (*found)->buffValue;
 }
 
-float AdvertisingBuffManager::GetPatienceTime() const { return static_cast<float>(ValueOf(4)); }
-float AdvertisingBuffManager::GetLevelTime() const { return static_cast<float>(ValueOf(5)); }
-float AdvertisingBuffManager::GetCustomer() const { return static_cast<float>(ValueOf(6)); }
+float AdvertisingBuffManager::GetPatienceTime() const { return static_cast<float>(ValueOf(BuffType::Patience)); }
+float AdvertisingBuffManager::GetLevelTime() const { return static_cast<float>(ValueOf(BuffType::LevelTime)); }
+float AdvertisingBuffManager::GetCustomer() const { return static_cast<float>(ValueOf(BuffType::Guests)); }
 
 float AdvertisingBuffManager::GetFoodPrice(int foodId) const {
     for (const AdvertisingBuffConfig* card : used)
-        if (card->buffType == 1 && Holds(card->regionalFoodId, foodId)) return static_cast<float>(card->buffValue);
+        if (card->buffType == BuffType::Price && Holds(card->regionalFoodId, foodId)) return static_cast<float>(card->buffValue);
     return 0;
 }
 
 CookTimeBuff AdvertisingBuffManager::GetCookTime(int areaId) const {
     CookTimeBuff help;
     for (const AdvertisingBuffConfig* card : used) {
-        if ((card->buffType != 2 && card->buffType != 3) || !Holds(card->regionalFoodId, areaId)) continue;
+        if (!IsCookTime(*card) || !Holds(card->regionalFoodId, areaId)) continue;
         help.value = static_cast<float>(card->buffValue);
-        help.ReduceTo = card->buffType == 3;
+        help.ReduceTo = card->buffType == BuffType::CookTimeTo;
         if (!help.ReduceTo) help.Min = static_cast<float>(card->lowestValue);
     }
     return help;
@@ -168,8 +172,10 @@ std::string AdvertisingBuffManager::GetBuffString() const {
 std::string AdvertisingBuffManager::GetBuffDesc() const {
     static constexpr const char* kinds[] = {"", "price", "less cooking time", "cooking time", "patience", "level time", "guests"};
     std::string text;
-    for (const AdvertisingBuffConfig* card : used)
-        text += fmt::format("{}_{}_{}_{}|", card->buffId, card->beizhu, kinds[std::clamp(card->buffType, 0, 6)], card->buffValue);
+    for (const AdvertisingBuffConfig* card : used) {
+        const char* kind = kinds[std::clamp(static_cast<int>(card->buffType), 0, 6)];
+        text += fmt::format("{}_{}_{}_{}|", card->buffId, card->beizhu, kind, card->buffValue);
+    }
     return text;
 }
 

@@ -4,18 +4,20 @@
 
 #include "game/config/ConfigManager.h"
 
+enum class BuffType { None, Price, CookTimeBy, CookTimeTo, Patience, LevelTime, Guests };
+
 struct AdvertisingBuffConfig {                               // a card
     int buffId = 0;
     std::string title;                                       // text key
-    int buffType = 0;                                        // 1 price, 2 cooking time by, 3 cooking time to, 4 patience, 5 time, 6 guests
+    BuffType buffType{};
     int buffGroup = 0;                                       // only one card of each group is shown
     int buffValue = 0;
     int buffLevel = 0;                                       // 1: a big one
     int buffWeights = 0;
     int mapId = 0;
     std::vector<int> upgradeId;                              // the first one is the item that it belongs to
-    std::vector<int> regionalFoodId;                         // type 1: foods; types 2 and 3: places
-    int lowestValue = 0;                                     // type 2: the cooking time gets no shorter than this; 0: no limit
+    std::vector<int> regionalFoodId;                         // Price: foods; CookTimeBy and CookTimeTo: places
+    int lowestValue = 0;                                     // CookTimeBy: the cooking time gets no shorter than this; 0: no limit
     std::string bigImageAtlas, bigImage, smallImageAtlas, smallImage;   // its picture; the small one is not used
     std::string desc, beizhu;                                // beizhu: a note for the debug tools; desc is not used
     int userBuffWeights = 0;                                 // not used
@@ -71,7 +73,7 @@ private:
     bool Helps(const AdvertisingBuffConfig& card) const;     // in this level
     int WeightOf(const AdvertisingBuffConfig& card, bool allBig) const;
     const AdvertisingBuffConfig* GetConfig(int buffId) const;
-    int ValueOf(int type) const;
+    int ValueOf(BuffType type) const;
 
     int map = 0, bigCount = 0;                               // bigCount: the next draw has one more big card, up to 3
     Cards shown, used;

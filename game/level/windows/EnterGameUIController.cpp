@@ -219,17 +219,19 @@ bool EnterGameUIController::GuideBegin() {
 bool EnterGameUIController::GuideTarget() {
     struct Lesson {
         GuideStepEnum step;
-        int goalType, goalId, tutorialId;
+        GoalKind kind;
+        int goalId, tutorialId;
     };
     using enum GuideStepEnum;
-    static constexpr Lesson lessons[] = {{E_Target1, 0, 1, 4012}, {E_Target2, 0, 2, 4013}, {E_Target3, 1, 1, 4016}, {E_Target4, 1, 2, 4017},
-                                         {E_Target5, 1, 3, 4015}, {E_Target6, 1, 4, 4014}, {E_Target7, 1, 5, 4018},
-                                         {E_TargetAll, 1, 99, 4019}};
+    using enum GoalKind;
+    static constexpr Lesson lessons[] = {{E_Target1, Win, 1, 4012},  {E_Target2, Win, 2, 4013},  {E_Target3, Lose, 1, 4016},
+                                         {E_Target4, Lose, 2, 4017}, {E_Target5, Lose, 3, 4015}, {E_Target6, Lose, 4, 4014},
+                                         {E_Target7, Lose, 5, 4018}, {E_TargetAll, Lose, 99, 4019}};
     for (const Lesson& lesson : lessons) {
         if (WorldGuideManager::Instance().IsFinished(lesson.step)) continue;
         for (size_t i = 0; i < targetCells.size(); ++i) {
             const GoaldataConfig& goal = *levelStartModel->Targets[i].StaticData;
-            if (goal.GoalType != lesson.goalType || goal.GoalID != lesson.goalId) continue;
+            if (goal.GoalType != lesson.kind || goal.GoalID != lesson.goalId) continue;
             WorldGuideData guide;
             guide.step = lesson.step;
             guide.target = targetCells[i];

@@ -97,8 +97,9 @@ void GameFailMaskController::FillCard(const LevelCollection& level) {
     view.ProgressbarTransform->SetActive(!rule || satisfied);
     view.ProgressText->SetText(fmt::format("{}/{}", reached, needed));
     view.FillImage->SetFill(Ratio(reached, needed));
-    const GoaldataConfig* goal = GameConfigManager::Instance().GetGoaldataConfig(rule, rule ? static_cast<int>(failure)
-                                                                                            : static_cast<int>(result.PassType));
+    const GameConfigManager& tables = GameConfigManager::Instance();
+    const GoaldataConfig* goal = rule ? tables.GetGoaldataConfig(GoalKind::Lose, static_cast<int>(failure))
+                                      : tables.GetGoaldataConfig(GoalKind::Win, static_cast<int>(result.PassType));
     if (!goal) return;
     view.IconImage->SetSprite(TargetModel::IconOf(*goal, level.WorldId, ActivityUtils::LevelsOf(level)));
     view.DescribeText->SetText(TargetModel::NameOf(*goal, rule && !satisfied));

@@ -53,7 +53,7 @@ void GameTargetShowUIController::AddTarget(const TargetModel& target) {
 }
 
 Vec2 GameTargetShowUIController::PlaceInHud(const GameUIController& hud, const GoaldataConfig& goal) {
-    if (goal.GoalType == 0) return hud.GetMainTargetGroupIconPos();
+    if (goal.GoalType == GoalKind::Win) return hud.GetMainTargetGroupIconPos();
     return goal.GoalID == static_cast<int>(GameFailedTypeEnum::E_VerySatisfied) ? hud.GetLimitAchieveIconPos() : hud.GetLimitPos();
 }
 

@@ -71,11 +71,11 @@ void LevelFailedUINewController::Init(LevelCollection& lost) {
 
 // ---- What was missing
 
-static void Show(LevelTargetCellView& cell, const LevelCollection& level, int goalType, int goalId, int value, bool reached,
+static void Show(LevelTargetCellView& cell, const LevelCollection& level, GoalKind kind, int goalId, int value, bool reached,
                  const std::string& score) {
     cell.CheckedTransform->SetActive(reached);
     cell.LoseTransform->SetActive(!reached);
-    const GoaldataConfig* goal = GameConfigManager::Instance().GetGoaldataConfig(goalType, goalId);
+    const GoaldataConfig* goal = GameConfigManager::Instance().GetGoaldataConfig(kind, goalId);
     std::string line = score.empty() && goal ? TargetModel::NameOf(*goal, !reached) : score;
     cell.ScoreText->SetText(reached ? line : "<color=#d9432f>" + line + "</color>");
     if (!goal) return;
@@ -86,7 +86,7 @@ static void Show(LevelTargetCellView& cell, const LevelCollection& level, int go
 
 void LevelFailedUINewController::ShowTargets(const LevelCollection& level, LevelTargetCellView& goal, LevelTargetCellView& limit) {
     const LevelResult& result = *level.LevelResult;
-    Show(goal, level, 0, static_cast<int>(result.PassType), result.NeedScore, result.CurrentScore >= result.NeedScore,
+    Show(goal, level, GoalKind::Win, static_cast<int>(result.PassType), result.NeedScore, result.CurrentScore >= result.NeedScore,
          fmt::format("{}/{}", result.CurrentScore, result.NeedScore));
     if (result.PassType == GamePassTypeEnum::E_ComboCoin) goal.IconImage->SetSprite(CoinModel::Instance().GetComboCoinSprite(level.WorldId));
 
@@ -100,7 +100,7 @@ void LevelFailedUINewController::ShowTargets(const LevelCollection& level, Level
         kept = satisfied >= rules.FailValue;
         score = fmt::format("{}/{}", satisfied, rules.FailValue);
     }
-    Show(limit, level, 1, rules.LevelFailType, rules.FailValue, kept, score);
+    Show(limit, level, GoalKind::Lose, rules.LevelFailType, rules.FailValue, kept, score);
 }
 
 // ---- What comes next

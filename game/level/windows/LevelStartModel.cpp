@@ -18,25 +18,26 @@
 std::vector<TargetModel> TargetModel::Of(const CopyConfig& level) {
     const GameConfigManager& tables = GameConfigManager::Instance();
     std::vector<TargetModel> targets;
-    if (const GoaldataConfig* goal = tables.GetGoaldataConfig(0, level.LevelPassType)) targets.push_back({goal, level.LevelPassValue});
-    const GoaldataConfig* limit = level.LevelFailType == 0 ? nullptr : tables.GetGoaldataConfig(1, level.LevelFailType);
+    const GoaldataConfig* goal = tables.GetGoaldataConfig(GoalKind::Win, level.LevelPassType);
+    if (goal) targets.push_back({goal, level.LevelPassValue});
+    const GoaldataConfig* limit = level.LevelFailType == 0 ? nullptr : tables.GetGoaldataConfig(GoalKind::Lose, level.LevelFailType);
     if (limit) targets.push_back({limit, level.FailValue});
     return targets;
 }
 
 bool TargetModel::HasNumber() const {
-    bool quota = StaticData->GoalType == 0 || StaticData->GoalID == static_cast<int>(GameFailedTypeEnum::E_VerySatisfied);
+    bool quota = StaticData->GoalType == GoalKind::Win || StaticData->GoalID == static_cast<int>(GameFailedTypeEnum::E_VerySatisfied);
     return Count > (quota ? 0 : 1);
 }
 
 bool TargetModel::IsForbidden() const {
-    return StaticData->GoalType != 0 && StaticData->GoalID < static_cast<int>(GameFailedTypeEnum::E_VerySatisfied);
+    return StaticData->GoalType != GoalKind::Win && StaticData->GoalID < static_cast<int>(GameFailedTypeEnum::E_VerySatisfied);
 }
 
 std::string TargetModel::NameOf(const GoaldataConfig& goal, bool broken) { return Text(goal.DescriptionShort + (broken ? "_lost" : "")); }
 
 std::string TargetModel::IconOf(const GoaldataConfig& goal, int worldId, const ActivityLevelInterface* event) {
-    bool coins = goal.GoalType == 0 && goal.GoalID == static_cast<int>(GamePassTypeEnum::E_Coin);
+    bool coins = goal.GoalType == GoalKind::Win && goal.GoalID == static_cast<int>(GamePassTypeEnum::E_Coin);
     if (coins && event && event->GoalIcon()) return event->GoalIcon();
     return coins ? CoinModel::Instance().GetCoinSprite(worldId) : "UICommon:" + goal.Image;
 }

@@ -72,9 +72,9 @@ const DailyBonusConfig* DailyBonusModel::Row(int day) {
 
 int DailyBonusModel::RewardId(const DailyBonusConfig& row) {
     switch (row.Type) {
-        case 1: return DiamondReward;
-        case 2: return static_cast<int>(row.Arg1);
-        case 3: return EndlessEnergyReward;
+        case BonusType::Diamond: return DiamondReward;
+        case BonusType::Boost: return static_cast<int>(row.Arg1);
+        case BonusType::InfinityEnergy: return EndlessEnergyReward;
         default: return 0;
     }
 }

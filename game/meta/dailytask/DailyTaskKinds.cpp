@@ -33,7 +33,7 @@ Subscription Sum(const Count& count) {
 struct Kind {
     const char* type;
     Subscription (*listen)(const Count& count);
-    int upgrades = -1;                               // the type of upgrade that must be bought for it; -1: none
+    std::optional<UpgradeType> upgrades{};           // the kind of upgrade that must be bought for it
 };
 
 const Kind kinds[] = {
@@ -56,18 +56,18 @@ const Kind kinds[] = {
     {"coin", [](const Count& count) {
          return On<CoinChangedEvent>(count, [](const CoinChangedEvent& event) { return event.DataRealChanged ? event.ChangedNumber : 0; });
      }},
-    {"upgradecookercoin", Sum<UpGradeCookerEvent, &UpGradeCookerEvent::CostCurrency>, 1},
-    {"upgradefoodcoin", Sum<UpGradeFoodEvent, &UpGradeFoodEvent::CostCurrency>, 0},
+    {"upgradecookercoin", Sum<UpGradeCookerEvent, &UpGradeCookerEvent::CostCurrency>, UpgradeType::Cooker},
+    {"upgradefoodcoin", Sum<UpGradeFoodEvent, &UpGradeFoodEvent::CostCurrency>, UpgradeType::Food},
     {"boost", [](const Count& count) { return On<UseItemEvent>(count, [](const UseItemEvent&) { return 1; }); }},
 };
 
 // Whether an upgrade of this type is for sale that the player could pay with `more` coins than now.
-bool IsSold(int upgradeType, int more) {
+bool IsSold(UpgradeType type, int more) {
     int affordable = CappedSum(CoinModel::Instance().CoinNumber(), more);
     return std::ranges::any_of(NewUpgradeManager::Instance().GetModel(0).ShopItemList, [=](auto& item) {
         item->Read();
         int price = item->StaticDataNext->Cash;
-        return item->StaticData->Type == upgradeType && item->IsForSale() && price > 0 && price <= affordable;
+        return item->StaticData->Type == type && item->IsForSale() && price > 0 && price <= affordable;
     });
 }
 
@@ -76,12 +76,12 @@ bool IsSold(int upgradeType, int more) {
 bool CanBeDone(const std::string& type) {
     constexpr int soon = 1000;                       // coins that three levels bring
     const Kind* kind = FindRow(kinds, type, &Kind::type);
-    return kind && (kind->upgrades < 0 || IsSold(kind->upgrades, soon));
+    return kind && (!kind->upgrades || IsSold(*kind->upgrades, soon));
 }
 
 bool CanBeBought(const std::string& type) {
     const Kind* kind = FindRow(kinds, type, &Kind::type);
-    return kind && kind->upgrades >= 0 && IsSold(kind->upgrades, 0);
+    return kind && kind->upgrades && IsSold(*kind->upgrades, 0);
 }
 
 Subscription CountForTask(const std::string& type, Count count) {

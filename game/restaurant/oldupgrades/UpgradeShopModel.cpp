@@ -50,8 +50,8 @@ bool UpgradeShopItemModel::Upgrade(int coins, int diamonds) {
     ItemChangeReasonArgs reason{ItemChangeReason::Upgrade, std::to_string(ID), std::to_string(Mapid)};
     if (coins > 0) purse.CostCoin(coins, reason);
     if (diamonds > 0) DiamondModel::Instance().CostDiamond(diamonds, reason);
-    if (StaticData->Type == 0) EventDispatcher::Raise(UpGradeFoodEvent{purse.GetCurrWorldCoinType(), coins});
-    if (StaticData->Type == 1) EventDispatcher::Raise(UpGradeCookerEvent{purse.GetCurrWorldCoinType(), coins});
+    if (StaticData->Type == UpgradeType::Food) EventDispatcher::Raise(UpGradeFoodEvent{purse.GetCurrWorldCoinType(), coins});
+    if (StaticData->Type == UpgradeType::Cooker) EventDispatcher::Raise(UpGradeCookerEvent{purse.GetCurrWorldCoinType(), coins});
     SaveLevel(Level + 1);
     EventDispatcher::Raise(RefreshUpgradeShopEvent{ID, false});
     return true;

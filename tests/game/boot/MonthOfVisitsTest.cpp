@@ -48,7 +48,8 @@ struct MonthOfVisitsTest : PlayerFixture {
         if (std::exchange(lastCalendar, today) != today) {
             const auto& rows = GameConfigManager::Instance().DailyBonusConfigs;
             const DailyBonusConfig& row = rows[static_cast<size_t>(Save().ConsecutiveLoginDays - 1) % rows.size()];
-            if (row.Type != 3) Expect({{row.Type == 1 ? gems : static_cast<int>(row.Arg1), row.Reward}});
+            int present = row.Type == BonusType::Diamond ? gems : static_cast<int>(row.Arg1);
+            if (row.Type != BonusType::InfinityEnergy) Expect({{present, row.Reward}});
         }
         TapTwice(calendar);
         return true;

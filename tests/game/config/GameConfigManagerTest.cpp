@@ -35,7 +35,7 @@ TEST_F(GameConfigManagerTest, RowsAreFoundByTheirKeys) {
     EXPECT_EQ(game.GetUtilityIdbyRewardId(7), 1007);
     EXPECT_EQ(game.GetUtilityIdbyRewardId(8), 0);
     EXPECT_EQ(game.GetUtilityExchange(201)->factor1, 2);
-    EXPECT_EQ(game.GetGoaldataConfig(1, 2)->Id, 1);
+    EXPECT_EQ(game.GetGoaldataConfig(GoalKind::Lose, 2)->Id, 1);
 }
 
 TEST_F(GameConfigManagerTest, LevelsBelongToRounds) {

@@ -187,8 +187,9 @@ TEST_F(GameContentTest, EveryRestaurantCanBeReached) {
             CheckRule(game.GetRoundIdFromLevelId(id), *level, "no round has this level");
             CheckRule(level->MapId == std::to_string(restaurant.Id), *level, "its MapId is another restaurant");
             CheckRule(number <= restaurant.LevelCount || !level->UnlockFragment, *level, "this level would pay keys again and again");
-            CheckRule(game.GetGoaldataConfig(0, level->LevelPassType), *level, "its goal has no name");
-            CheckRule(!level->LevelFailType || game.GetGoaldataConfig(1, level->LevelFailType), *level, "what loses it has no name");
+            CheckRule(game.GetGoaldataConfig(GoalKind::Win, level->LevelPassType), *level, "its goal has no name");
+            bool named = !level->LevelFailType || game.GetGoaldataConfig(GoalKind::Lose, level->LevelFailType);
+            CheckRule(named, *level, "what loses it has no name");
         }
         CheckRule(keys == restaurant.LevelCount, restaurant, fmt::format("its levels pay {} keys", keys));
     }

@@ -52,7 +52,7 @@ struct MonthTest : MetaFixture {
 };
 
 TEST_F(MonthTest, EndsWithWhatTheTablesPredict) {
-    auto gemsOf = [](const DailyBonusConfig& present) { return present.Type == 1 ? present.Reward : 0; };
+    auto gemsOf = [](const DailyBonusConfig& present) { return present.Type == BonusType::Diamond ? present.Reward : 0; };
     int expected = DiamondModel::Instance().DiamondNumber(), inARow = 0;
     for (int today = 1; today <= 30; ++today) {
         if (today == 10 || today == 11) {             // two days without a visit

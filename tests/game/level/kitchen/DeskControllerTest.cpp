@@ -240,8 +240,8 @@ TEST_F(DeskControllerTest, TheHelperKeepsItsDistanceFromTheChef) {
 }
 
 TEST_F(DeskControllerTest, AFigureVisitsEachWorkingStove) {
-    for (int kind : {1, 2, 4, 5}) {
-        SCOPED_TRACE(kind);
+    for (CookAnimType kind : {CookAnimType::Bottle, CookAnimType::Spoon, CookAnimType::BottleAndCup, CookAnimType::Sandwich}) {
+        SCOPED_TRACE(static_cast<int>(kind));
         EnterRestaurant(1005, [kind](MapConfigSet& tables, Node& kitchen) {
             kitchen.Make("Bottle").Make("Normal").Make("Level0");
             for (const char* grill : {"Grill1", "Grill2"}) {

@@ -229,6 +229,6 @@ double Memory() {
 const std::vector<MemoryBench>& MemoryBenches() {
     static const std::vector<MemoryBench> all{{"memory while the kitchen runs, drivers aside", 130, Memory<Noon>},
                                               {"the same in the lobby, with all furniture", 160, Memory<Lobby>},
-                                              {"the same in the dress shop, which lies over the lobby", 220, Memory<DressShop>}};
+                                              {"the same in the dress shop, which lies over the lobby", 135, Memory<DressShop>}};
     return all;
 }

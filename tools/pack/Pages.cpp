@@ -14,7 +14,11 @@ struct Spot {
 // Places each picture as far up as the outline of the earlier ones allows.
 class Shelves {
 public:
-    Spot Place(int width, int height) {
+    Spot Place(int width, int height, bool alone) {
+        if (alone) {
+            outlines.push_back({});   // no room for others
+            return {static_cast<int>(outlines.size()) - 1};
+        }
         for (size_t page = 0;; ++page) {
             if (page == outlines.size()) outlines.push_back({{0, 0, side}});
             if (auto spot = PlaceOn(outlines[page], width, height)) return {static_cast<int>(page), spot->first, spot->second};
@@ -108,7 +112,7 @@ Layout LayOut(const std::vector<Picture>& pictures, int (*rank)(const Pixels&)) 
             continue;
         }
         int wide = pixels.width + 2 * frame, high = pixels.height + 2 * frame;
-        Spot spot = shelves.Place(wide, high);
+        Spot spot = shelves.Place(wide, high, pictures[i].alone);
         layout.sizes.resize(std::max(layout.sizes.size(), static_cast<size_t>(spot.page) + 1));
         auto& [width, height] = layout.sizes[static_cast<size_t>(spot.page)];
         width = std::max(width, spot.x + wide);

@@ -126,7 +126,8 @@ struct Painter::Job {
 
     void CheckNames(Json json) {
         static constexpr std::string_view known[] = {"emoji", "svg", "picture", "layers", "size",  "corner", "edge",  "fill",
-                                                     "room",  "at",  "tint",    "tone",   "paint", "shadow", "slice", "pivot", "part"};
+                                                     "room",  "at",  "tint",    "tone",   "paint", "shadow", "slice", "pivot", "part",
+                                                     "alone"};
         for (size_t i = 0; i < json.Size(); ++i)
             if (std::string_view name = json.At(i).name; std::ranges::find(known, name) == std::end(known))
                 Fail(fmt::format("unknown key \"{}\"", name));
@@ -279,7 +280,8 @@ std::optional<Picture> Painter::Draw(const Members& recipes, const Member& recip
     auto layer = job.Draw(recipe.value, 0);
     if (!layer) return {};
     SpreadEdges(layer->pixels);
-    Picture picture{recipe.name, std::move(layer->pixels), layer->margin, layer->pivot, job.EdgesOf(recipe.value["slice"])};
+    Picture picture{recipe.name, std::move(layer->pixels), layer->margin, layer->pivot, job.EdgesOf(recipe.value["slice"]),
+                    !!recipe.value["alone"]};
     if (picture.pixels.width > MaxSide || picture.pixels.height > MaxSide) job.Fail("is too large for a page");
     if (job.failed) return {};
     return picture;

@@ -20,6 +20,7 @@
 // and, for the whole picture,
 //   "slice":48 or [left,bottom,right,top]        edges that keep their size when the picture is stretched
 //   "part":1                                     only other recipes use it, so it takes no room in the atlas
+//   "alone":1                                    has a page of its own: for one of many pictures of which few are seen at once
 // Shadows and layers may reach beyond "size". They then lie outside the rectangle of the node that shows the picture.
 #pragma once
 
@@ -35,6 +36,7 @@ struct Picture {
     int margin = 0;                  // pixels on each side that are outside its size
     Vec2 pivot{0.5f, 0.5f};
     std::array<float, 4> edges{};    // left, bottom, right, top; in units, without the margin
+    bool alone = false;              // on a page of its own
 };
 
 class Painter {

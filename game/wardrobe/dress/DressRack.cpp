@@ -116,6 +116,8 @@ void DressRack::FillPart(DressUINormalCellView& cell, const DressShopItem& item)
     FillPrice(cell, item);
     cell.transform->SetName(std::to_string(item.id));
     cell.IconImageImage->SetSprite(item.Icon());
+    const SpriteRef& icon = cell.IconImageImage->Sprite();
+    if (icon && !icon->page->Ready()) icon->page->Wait();   // half a millisecond; otherwise the cell would flicker
 }
 
 // Shows the player's own character wearing it.

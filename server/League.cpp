@@ -6,7 +6,7 @@
 
 using namespace Tessaly::Network::API::Protocol;
 
-COLUMNS(League, id, season, begin, end, next, round, over)
+COLUMNS(League, id, season, begin, end, next, round, over, luck)
 
 struct LeagueTask {
     GuildTaskType type;
@@ -20,12 +20,23 @@ GuildTaskType League::Task() const { return TaskOf(*this).type; }
 
 // ---- Points
 
+// In a league that an earlier server began, members win levels day and night, and as many as their `wins` were then. Otherwise the points
+// would jump in the middle of the week.
+static uint32_t PointsWonEvenly(const Visit& visit, const GuildMember& member, const League& league, float days) {
+    uint64_t home = People::GuildOf(member.uid);
+    const People::Guild* town = People::FindGuild(visit.settings.people, static_cast<int>(home));
+    float strength = town ? static_cast<float>(town->strength) : 0;
+    float wins = FindMadeUp(visit, member.uid)->wins * (town ? (6 + 2.4f * strength) / (12 + 1.4f * strength) : home ? 1 : 2);
+    return static_cast<uint32_t>(std::lround(wins * days * TaskOf(league).level));
+}
+
 // Each made-up member wins their levels at hours when they are online. All people of a guild have a better or worse week together, so that
 // it isn't always the same guild that wins.
 static uint32_t PointsWon(const Visit& visit, const GuildMember& member, const League& league) {
     const People::Member* who = FindMadeUp(visit, member.uid);
     uint64_t begin = std::max(league.begin, member.since), end = std::min(visit.now, league.end);
     if (!who || begin >= end) return 0;
+    if (!league.luck) return PointsWonEvenly(visit, member, league, static_cast<float>(end - begin) / static_cast<float>(day));
     const std::vector<int> hours = HoursOf(who->online);
     if (hours.empty()) return 0;
 
@@ -80,7 +91,8 @@ std::vector<LeaguePlace> FindPlaces(Visit& visit, const Guild& guild, const Leag
     for (const Guild& each : Guilds(visit)) {
         if (each.members.empty() || !IsShownIn(visit, each, locale)) continue;
         float points = static_cast<float>(PointsOf(visit, each, league));
-        if (!HasPlayers(visit, each)) points *= 1 + 0.1f * static_cast<float>(tier);   // the town's guilds are better in higher tiers
+        float better = league.luck ? 0.1f : 0.15f;
+        if (!HasPlayers(visit, each)) points *= 1 + better * static_cast<float>(tier);   // the town's guilds are better in higher tiers
         places.push_back({&each, static_cast<uint32_t>(points)});
     }
     std::ranges::stable_sort(places, std::greater(), &LeaguePlace::points);
@@ -145,6 +157,7 @@ static void Begin(Visit& visit, League& league, const RunningSeason& season, int
     league.season = id;
     league.begin = std::max(season.start, league.end <= visit.now ? league.end : 0);   // a later end is from a clock that was ahead
     league.over = false;
+    league.luck = true;
     std::vector<uint64_t> played;
     for (const Guild& guild : Guilds(visit))
         if (guild.left || std::ranges::any_of(guild.members, [](const GuildMember& member) { return member.points > 0; }))

@@ -12,6 +12,7 @@ struct League {
     uint64_t begin = 0, end = 0, next = 0;
     int round = 0;       // selects the task
     bool over = false;   // the guilds have changed tiers
+    bool luck = false;   // guilds have good and bad weeks; not if an earlier server began it
     ColumnList Columns() const;
 
     Tessaly::Network::API::Protocol::GuildTaskType Task() const;

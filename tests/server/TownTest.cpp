@@ -712,18 +712,20 @@ TEST_F(TownTest, AWeekOfTheLeague) {
     EXPECT_EQ(Guild().members(Guild().members_size() - 1).base_info().contribution(), 0u) << "she has won nothing this week";
 }
 
-// It began on any day.
+// It began on any day, and its members won levels evenly.
 TEST_F(TownTest, TheLeagueOfAnEarlierServerGoesOn) {
     As("Anna");
     ASSERT_EQ(Join(6), 0);
     Pass(2 * day);
     LeagueInfo before = Get<SGetLeagueInfo>(CGetLeagueInfo()).info();
+    server->Change([](Stores& stores) { stores.Of<League>().First([](const League&) { return true; })->luck = false; });
     Files::Delete(folder + "/seasons/league/week.json");
     Files::Replace(folder + "/seasons/league/weekly.json", Files::Read(SourceFolder() + "/server/seasons/league/weekly.json").value());
 
     LeagueInfo league = Get<SGetLeagueInfo>(CGetLeagueInfo()).info();
     EXPECT_EQ(league.league_id(), before.league_id());
     EXPECT_EQ(league.end_time(), before.end_time());
+    EXPECT_NEAR(Guild().base_info().contribution(), 2 * 18, 4) << "its members had won 18 levels a day";
     Pass(4 * day);
     league = Get<SGetLeagueInfo>(CGetLeagueInfo()).info();
     EXPECT_EQ(league.league_id(), 0) << "most of the next one is over";

@@ -15,6 +15,7 @@ protected:
 
     void Connect() {
         ASSERT_TRUE(LogIn());
+        AwaitNoRequests();                           // it also asks for the time
         api.InitWebsocket();
         Await([&] { return api.WebsocketConnected(); });
     }

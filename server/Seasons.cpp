@@ -115,6 +115,17 @@ static uint64_t FindFirstStart(Visit& visit, const std::vector<SeasonFile>& file
     return begin;
 }
 
+// The "config" of the next run: the one that has not had a run for longest, so that a new one comes first.
+static size_t FindNextTurn(Visit& visit, const SeasonFile& file) {
+    std::vector<uint64_t> lastRuns(file.Configs());
+    for (const Season& each : visit.stores.Of<Season>())
+        if (each.name == file.name && each.begin <= visit.now) {
+            uint64_t& last = lastRuns[each.turn % file.Configs()];
+            last = std::max(last, each.begin);
+        }
+    return static_cast<size_t>(std::ranges::min_element(lastRuns) - lastRuns.begin());
+}
+
 // The current run, or the next one. Adds it if needed.
 static Season& FindCurrentRun(Visit& visit, const std::vector<SeasonFile>& files, const SeasonFile& file, const std::string& text) {
     Store<Season>& seasons = visit.stores.Of<Season>();
@@ -134,7 +145,7 @@ static Season& FindCurrentRun(Visit& visit, const std::vector<SeasonFile>& files
         if (late) first -= ((first - begin) / file.Length() + 1) * file.Length();   // keeps its place in the cycle
         begin = begin < first ? first : begin - (begin - first) % file.Length();
     }
-    const size_t turn = season && season->begin <= visit.now ? (season->turn + 1) % file.Configs() : 0;
+    const size_t turn = FindNextTurn(visit, file);
     uint64_t number = visit.now / (10 * second);             // higher than any from an earlier server, which a save may still know
     for (const Season& each : seasons) number = std::max(number, NumberOf(each) + 1);
     season = &seasons.Add();

@@ -6,7 +6,7 @@
 //     "run": "7d", "reward": "7d", "pause": "14d",      how long it runs, how long rewards can be claimed, the gap before the next run
 //     "wait": "14d",                                    before the first run; without it, that starts at once
 //     "bundles": ["ui/activityfund"],                   to be downloaded from the content; not those that every player has
-//     "config": { ... }                                 its own tables; of several, [{ ... }, { ... }], each run takes the next
+//     "config": { ... }                                 its own tables; several, [{ ... }, { ... }], take turns, a new one first
 //     }
 //
 // Times without a "d" are seconds. The folders are: activities; gems (the store's discounts); sales and offers, whose "config" lists what

@@ -54,6 +54,11 @@ TEST_F(SeasonsTest, SeveralConfigsTakeTurns) {
     std::string story;
     for (uint64_t time : {1049, 1100, 1400}) story += Find(time).at(0).config["album"].AsPlainText();   // nobody came for two runs
     EXPECT_EQ(story, "121") << "a run keeps its config";
+
+    // Players who have both albums must not wait for a third one until both have come again.
+    Write("a.json", R"({"run":50,"pause":50,"config":[{"album":1},{"album":2},{"album":3}]})");
+    for (uint64_t time : {1449, 1500, 1600, 1700, 1800}) story += Find(time).at(0).config["album"].AsPlainText();
+    EXPECT_EQ(story, "12113213") << "a new config comes first";
 }
 
 // A player's progress and purchases in a season are stored under its number.

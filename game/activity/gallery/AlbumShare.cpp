@@ -33,6 +33,7 @@ static void Fill(AlbumShareView& view, const GalleryActivityModel& album, const 
         photo->Get<Image>()->SetAlpha(owned ? 1 : 0.35f);
     }
     view.CardsTransform->SetScale(shown < 3 ? 1.8f : shown == 3 ? 1.3f : 1);   // few photos fill the page, too
+    view.CardsTransform->SetWidth(shown == 5 || shown == 6 ? 580 : 790);       // 3 or 4 beside each other
     view.CardsTransform->SetActive(!one);
     view.SingleTransform->SetActive(one);
     if (one) {

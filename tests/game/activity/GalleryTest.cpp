@@ -2,6 +2,7 @@
 #include "game/activity/gallery/AlbumController.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/config/activity/GalleryConfigManager.h"
+#include "game/config/activity/GalleryTables.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/UIManager.h"
 #include "tests/game/activity/SeasonFixture.h"
@@ -68,6 +69,16 @@ TEST_F(GalleryTest, ThePreviewShowsOwnedPhotos) {
         EXPECT_EQ(std::ranges::count_if(At("AlbumPreview/__Panel/Frame/Picture/Cards").Children(), &Node::Active), shown);
         UIManager::Instance().CloseAllWindows();
     }
+
+    // Six are the whole album: two places must not look empty.
+    const GalleryActivityModel& spring = *albums.FindAlbum(101);
+    for (const GalleryActivityCardConfig* card : spring.Cards) albums.SaveCard(card->CardId);
+    spring.Preview();
+    Play(0.5f);
+    Picture("album-preview-six.png");
+    auto photo = [this](int place) { return At(fmt::format("AlbumPreview/__Panel/Frame/Picture/Cards/Card{}", place)).World(); };
+    EXPECT_FLOAT_EQ(photo(4).x, photo(1).x) << "the second row begins below the first";
+    EXPECT_FLOAT_EQ(photo(6).x, photo(3).x) << "and is as long";
 }
 
 // The player also sees the picture before it is sent.

@@ -139,8 +139,8 @@ void DressRack::FillOffer(DressUITodayCellView& cell, const DressShopItem& item)
     FillWorn(cell, item);
     constexpr int hat = 16;                          // this type and all later ones belong to the head
     bool near = item.part && (item.part->IsBody() || item.part->type >= hat);
-    cell.FigureTransform->SetScale(near ? 1.0f : 0.82f);   // as large as the widest hat allows
-    cell.FigureTransform->SetAnchored({0, near ? -50.0f : 84.0f});
+    cell.FigureTransform->SetScale(near ? 0.94f : 0.82f);   // as large as the widest hat allows
+    cell.FigureTransform->SetAnchored({0, near ? -40.0f : 84.0f});
     cell.OldPriceText->SetText(std::to_string(item.fullPrice));
     cell.UsualTransform->SetActive(item.fullPrice > item.Price() && !item.IsOwnedBy(worn));
 }

@@ -5,7 +5,8 @@
 
 namespace {
 
-constexpr int side = 1024, frame = 1;                // pixels; the frame repeats a picture's edge, so that its neighbours never show there
+constexpr int width = 1024, highest = 2048;          // pixels; the page is only as high as it must be
+constexpr int frame = 1;                             // repeats a picture's edge, so that its neighbours never show there
 
 struct Painting {
     struct Part {
@@ -28,17 +29,17 @@ struct Painting {
         int x = 0, y = 0, row = 0;
         for (Part& part : parts) {
             int wide = part.pixels.width + 2 * frame, high = part.pixels.height + 2 * frame;
-            if (x + wide > side) {
+            if (x + wide > width) {
                 y += std::exchange(row, 0);
                 x = 0;
             }
             row = std::max(row, high);
-            if (wide > side || y + row > side) return;
+            if (wide > width || y + row > highest) return;
             part.x = x + frame;
             part.y = y + frame;
             x += wide;
         }
-        page = Pixels(side, y + row);
+        page = Pixels(width, y + row);
         for (const Part& part : parts)
             for (int v = -frame; v < part.pixels.height + frame; ++v)
                 for (int u = -frame; u < part.pixels.width + frame; ++u) {

@@ -351,7 +351,9 @@ void Atlases::Wait() {
 }
 
 void Atlases::ForgetUnused() {
-    std::erase_if(known, [](auto& each) { return each.second.packed && each.second.atlas && !each.second.atlas->Used(); });
+    auto unused = [](auto& each) { return each.second.packed && each.second.atlas && !each.second.atlas->Used(); };
+    // Hundreds of small pages leave holes that glibc would keep: up to 80 MB after the dress shop.
+    if (std::erase_if(known, unused)) malloc_trim(0);
 }
 
 void Atlases::Add(const std::string& name, std::shared_ptr<Atlas> atlas) {

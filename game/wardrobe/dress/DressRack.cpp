@@ -34,6 +34,12 @@ void DressRack::Begin(Figure& figure, const RoleData& role, DressUIContext::Filt
     mirror->Play("idle");
 }
 
+// Each icon has a page of its own. Reading it now takes half a millisecond; otherwise the icon would appear some frames later.
+static void SetIcon(Image& image, const std::string& path) {
+    image.SetSprite(path);
+    if (const SpriteRef& icon = image.Sprite(); icon && !icon->page->Ready()) icon->page->Wait();
+}
+
 // ---- Pages
 
 void DressRack::ShowShop(DressShopType shop, int pageId) {
@@ -57,7 +63,7 @@ void DressRack::ShowPages() {
     ToggleGroup* group = view.PageListScrollRect->Content()->Get<ToggleGroup>();
     LongList::Show<DressUILevel2ToggleView>(*view.PageListScrollRect, pages.size(), [this, group](DressUILevel2ToggleView& tab, int place) {
         const ShopSetupConfig& each = *pages[static_cast<size_t>(place)];
-        tab.IconImageImage->SetSprite(each.iconImage + ":" + each.iconName);
+        SetIcon(*tab.IconImageImage, each.iconImage + ":" + each.iconName);
         tab.Toggle->SetGroup(nullptr);
         tab.Toggle->SetQuietly(each.pageId == page);
         tab.Toggle->SetGroup(group);
@@ -115,9 +121,7 @@ void DressRack::FillPrice(Cell& cell, const DressShopItem& item) {
 void DressRack::FillPart(DressUINormalCellView& cell, const DressShopItem& item) {
     FillPrice(cell, item);
     cell.transform->SetName(std::to_string(item.id));
-    cell.IconImageImage->SetSprite(item.Icon());
-    const SpriteRef& icon = cell.IconImageImage->Sprite();
-    if (icon && !icon->page->Ready()) icon->page->Wait();   // half a millisecond; otherwise the cell would flicker
+    SetIcon(*cell.IconImageImage, item.Icon());
 }
 
 // Shows the player's own character wearing it.
@@ -135,8 +139,8 @@ void DressRack::FillOffer(DressUITodayCellView& cell, const DressShopItem& item)
     FillWorn(cell, item);
     constexpr int hat = 16;                          // this type and all later ones belong to the head
     bool near = item.part && (item.part->IsBody() || item.part->type >= hat);
-    cell.FigureTransform->SetScale(near ? 1.0f : 0.82f);   // as large as the widest hat allows
-    cell.FigureTransform->SetAnchored({0, near ? -50.0f : 84.0f});
+    cell.FigureTransform->SetScale(near ? 0.94f : 0.82f);   // as large as the widest hat allows
+    cell.FigureTransform->SetAnchored({0, near ? -40.0f : 84.0f});
     cell.OldPriceText->SetText(std::to_string(item.fullPrice));
     cell.UsualTransform->SetActive(item.fullPrice > item.Price() && !item.IsOwnedBy(worn));
 }

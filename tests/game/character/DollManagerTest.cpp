@@ -52,6 +52,7 @@ TEST_F(DollManagerTest, EveryOutfitIsVisible) {
 // The worker puts everything that a figure wears on one page, which other figures with the same clothes share.
 TEST_F(DollManagerTest, AFigureThatStaysIsDrawnWithFewCalls) {
     RoleData her = RoleData::New(Gender::Female);
+    her.SetSuit(2919);                               // with long hair, these are the largest pictures
     auto runs = [] {
         Batches picture;
         Screen::Instance().Build(picture);

@@ -36,7 +36,7 @@ constexpr Script scripts[] = {
 // The fonts that are searched for all other characters, and for those that a script's own font lacks, in this order.
 constexpr const char* general[] = {"Quicksand-Bold", "NotoSans-Bold", "NotoSansCJK-Bold", "NotoColorEmoji", "NotoSansSymbols2-Regular",
                                    "NotoSansSymbols-Bold", "NotoSansMath-Regular", "NotoSansArmenian-Bold", "NotoSansGeorgian-Bold",
-                                   "NotoSansEthiopic-Bold", "DejaVuSans-Bold"};
+                                   "NotoSansEthiopic-Bold", "DroidSansFallbackFull", "DejaVuSans-Bold"};
 
 constexpr bool Within(char32_t c, char32_t first, char32_t last) { return c >= first && c <= last; }
 bool OneOf(char32_t c, std::u32string_view set) { return set.find(c) != set.npos; }
@@ -78,6 +78,7 @@ uint16_t TraitsOf(char32_t c) {
 // The sign to print for one that was typed: keyboards have only straight apostrophes, and hyphens in place of minus signs.
 char32_t Printed(char32_t c, std::string_view before, std::string_view after) {
     if (c == '\'') return U'’';
+    if (c == U'〜') return U'～';   // Japanese keyboards write either, and some fonts have the first upside down, or not at all
     bool first = before.empty() || before.back() == ' ' || before.back() == '\n';
     return c == '-' && first && !after.empty() && IsDigit(static_cast<uint8_t>(after.front())) ? U'−' : c;
 }

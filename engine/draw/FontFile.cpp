@@ -57,8 +57,12 @@ std::string Padded(const std::string& text) { return " " + text + " "; }
 std::unique_ptr<FontFile> FontFile::Open(const std::string& name, const char* script, bool rightToLeft) {
     static const bool ready = TTF_Init() == 0;   // never closed, since font files outlive everything that could do so
     std::string path = FontFolders::Instance().Find(name);
-    bool thin = path.empty() && name == "NotoSansCJK-Bold";   // a far smaller font has the same letters, but none in bold
-    if (thin) path = FontFolders::Instance().Find("wqy-microhei");
+    // The letters of East Asia can also come from two far smaller fonts, which have none in bold.
+    bool thin = name == "DroidSansFallbackFull";
+    if (path.empty() && name == "NotoSansCJK-Bold") {
+        path = FontFolders::Instance().Find("wqy-microhei");
+        thin = true;
+    }
     if (path.empty() || !ready) return nullptr;
     auto file = std::make_unique<FontFile>();
     file->measuringFont = TTF_OpenFont(path.c_str(), unit);

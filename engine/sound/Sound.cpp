@@ -38,8 +38,10 @@ struct Track::Voice {
     std::shared_ptr<SoundStream> stream;           // for a clip that is decoded while it plays
     bool loop = false;
     bool ended = false;                            // its track has: only a last fade is left
+    float sinceEnd = 0;                            // seconds
     size_t position = 0;                           // in the clip's samples
     std::atomic<float> volume = 0, wanted = 0;     // while both are 0, it stands still
+    std::vector<int16_t> part;                     // of its samples; kept, since allocating could make the device wait
 
     void AddTo(std::span<int16_t> out);
 };
@@ -48,7 +50,7 @@ struct Track::Voice {
 void Track::Voice::AddTo(std::span<int16_t> out) {
     // Otherwise music that begins in a long frame, as when a place opens, would be past its first notes before it fades in.
     if (volume == 0 && wanted == 0) return;
-    std::vector<int16_t> part(out.size());
+    part.assign(out.size(), 0);
     if (stream) stream->Read(reinterpret_cast<uint8_t*>(part.data()), static_cast<int>(out.size_bytes()));
     const std::vector<int16_t>& samples = clip->samples;   // empty if there is a stream
     for (size_t i = 0; i < part.size() && position < samples.size(); ++i) {
@@ -213,6 +215,8 @@ Ref<Track> Sound::Play(const std::string& path, TrackOptions options) {
 void Sound::Step(bool focused) {
     float seconds = Clock::Instance().RealDelta();
     if (untilRetry > 0 && (untilRetry -= seconds) <= 0) FindDeviceAgain();
+    for (auto& voice : voices)
+        if (voice->ended) voice->sinceEnd += seconds;
     // In the background, tracks don't end by themselves, so that nothing that waits for their end happens there. Effects do: nothing waits
     // for them, and they would leave no voice for later ones.
     for (auto& track : tracks) {
@@ -221,7 +225,8 @@ void Sound::Step(bool focused) {
         if (track->voice) track->voice->ended = track->ended;
     }
     std::erase_if(tracks, [](auto& track) { return track->ended; });
-    auto isOver = [](auto& voice) { return voice->ended && voice->volume == 0; };
+    // The device may stand still, as while another user has the screen. Then no voice fades, and later all would be heard at once.
+    auto isOver = [](auto& voice) { return voice->ended && (voice->volume == 0 || voice->sinceEnd > 0.3f); };
     if (std::ranges::any_of(voices, isOver)) ChangeVoices([&] { std::erase_if(voices, isOver); });
 }
 
@@ -281,7 +286,7 @@ Track* Sound::Start(ClipRef clip, TrackOptions options, Track::Kind kind) {
     track->kind = kind;
     track->id = ++lastId;
     track->SetVolume(options.volume, options.fadeIn);
-    if (device && voices.size() < mostVoices) {
+    if (device && (options.loop || voices.size() < mostVoices)) {   // without a voice, what repeats would stay silent
         auto voice = std::make_unique<Track::Voice>();
         track->voice = voice.get();
         voice->clip = clip;

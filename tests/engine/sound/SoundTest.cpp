@@ -9,6 +9,14 @@
 #include <SDL.h>
 #include <ogg/ogg.h>
 
+// The sound device plays only when a test asks it to.
+static SDL_AudioSpec device;
+extern "C" SDL_AudioDeviceID SDL_OpenAudioDevice(const char*, int, const SDL_AudioSpec* wanted, SDL_AudioSpec*, int) {
+    device = *wanted;
+    return 2;
+}
+extern "C" void SDL_CloseAudioDevice(SDL_AudioDeviceID) {}
+
 namespace {
 
 // A tone as a WAV file: 16 bits, mono, 8000 samples a second.
@@ -135,6 +143,59 @@ TEST_F(SoundTest, ASourcePlaysWithItsNode) {
     Ref<Track> track = source.track;
     Frames();
     EXPECT_FALSE(track);
+}
+
+struct SoundDeviceTest : SoundTest {
+    SoundDeviceTest() {
+        SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);   // also if the machine has none
+        EngineOptions& options = EngineOptions::Current();
+        options.window = options.sound = true;
+        heard.emplace();
+        options.window = options.sound = false;
+        heard->SetEffectFolder("Sound");
+    }
+    void Step(int frames = 1) {
+        for (int i = 0; i < frames; ++i) {
+            Frames(1, 0.1f);
+            heard->Step(true);
+        }
+    }
+    // What the device plays in the next 0.1 s.
+    std::vector<int16_t> Hear() {
+        std::vector<int16_t> samples(8820);
+        device.callback(device.userdata, reinterpret_cast<Uint8*>(samples.data()), static_cast<int>(samples.size() * sizeof(int16_t)));
+        return samples;
+    }
+    int Loudest() { return std::ranges::max(Hear()); }
+
+    std::optional<Sound> heard;
+};
+
+TEST_F(SoundDeviceTest, SoundsAddUpToTheLoudestThatTheDeviceCanPlay) {
+    heard->Play("Sound/bell");
+    std::vector<int16_t> one = Hear();
+    EXPECT_NEAR(std::ranges::max(one), 8000, 100);
+    Step(10);
+    for (int i = 0; i < 6; ++i) heard->Play("Sound/bell");
+    std::vector<int16_t> six = Hear();
+    for (size_t i = 0; i < one.size(); ++i) ASSERT_EQ(six[i], std::clamp(6 * one[i], -32768, 32767)) << i;
+}
+
+TEST_F(SoundDeviceTest, MusicIsHeardAloneAfterTheDeviceHasStoodStill) {
+    for (int i = 0; i < 40; ++i) {
+        heard->PlayEffect("tap");
+        Step();
+    }
+    for (int i = 0; i < 40; ++i) heard->PlayEffect("bell", true);
+    heard->PlayMusic("BGM/day", {.loop = true});
+    heard->ReleaseEffects();
+    Step(10);
+    EXPECT_LT(Loudest(), 8100);
+    EXPECT_GT(Loudest(), 7900);
+    heard->OnDeviceLost();
+    Step(11);
+    EXPECT_LT(Hear()[0], 100) << "the music should not begin with a click";
+    EXPECT_GT(Loudest(), 7900);
 }
 
 // Twelve seconds of a chord as Ogg Vorbis. It can repeat without a break, as all its tones come back to their beginning.

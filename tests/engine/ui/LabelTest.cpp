@@ -256,4 +256,13 @@ TEST_F(LabelTest, TextsAppearLetterByLetter) {
     EXPECT_EQ(Ink(Screen::Instance().Picture(label.Owner(), 200, 40)).right, before);
 }
 
+TEST_F(LabelTest, NoLetterOfEastAsiaIsMissing) {
+    AllowLog(testing::HasSubstr("This machine has no font"));
+    auto picture = [this](const std::string& letter) {
+        return Screen::Instance().Picture(Make(R"(size="40 40" text=")" + letter + "\"").Owner(), 40, 40).rgba;
+    };
+    auto missing = picture("\uE123");
+    for (const char* letter : {"さ", "〜", "ﾊ", "々", "뷁", "龙", "龍", "嘅", "㗎"}) EXPECT_TRUE(picture(letter) != missing) << letter;
+}
+
 }  // namespace

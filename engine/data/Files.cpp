@@ -43,7 +43,7 @@ bool ShouldLog(std::string_view what, const std::string& path, int error) {
     std::string folder = fs::path(path).parent_path();
     std::lock_guard guard(lock);
     if (FileResult{error}.DiskFull()) return full->insert(folder).second;
-    if (what == "write" && !error) full->erase(folder);
+    if ((what == "write" || what == "make") && !error) full->erase(folder);
     return error != 0;
 }
 

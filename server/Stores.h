@@ -36,8 +36,7 @@ public:
     virtual ~StoreFiles() = default;
 
 protected:
-    explicit StoreFiles(std::string folder) : folder(std::move(folder)) {}
-    void Load();
+    void Load(const std::string& folder, std::string_view kind);   // `folder`: that of all stores
 
     virtual bool Read(uint64_t id, const std::string& text) = 0;   // makes the record, or restores it
     virtual std::string Write(uint64_t id) = 0;
@@ -48,7 +47,6 @@ protected:
 
 private:
     friend class Stores;
-    std::string folder;                       // empty: records are only in memory
     std::map<uint64_t, std::string> written;  // contents of the files, by id
 };
 
@@ -56,7 +54,7 @@ private:
 template <class Record>
 class Store : public StoreFiles {
 public:
-    explicit Store(std::string folder) : StoreFiles(std::move(folder)) { Load(); }
+    explicit Store(const std::string& folder) { Load(folder, Record::Folder); }
 
     Record& Add() {
         Record& made = records.emplace_back();
@@ -104,12 +102,12 @@ private:
 
 class Stores {
 public:
-    explicit Stores(std::string folder);
+    explicit Stores(std::string folder);   // if empty, the records are only in memory
 
     template <class Record>
     Store<Record>& Of() {
         auto& store = stores[Record::Folder];
-        if (!store) store = std::make_unique<Store<Record>>(folder.empty() ? "" : folder + "/" + Record::Folder);
+        if (!store) store = std::make_unique<Store<Record>>(folder);
         return static_cast<Store<Record>&>(*store);
     }
 
@@ -117,6 +115,10 @@ public:
     bool Save();
 
 private:
+    struct Change;
+    bool Write(const std::vector<Change>& changes) const;
+    bool FinishWritten() const;
+
     std::string folder;
     std::map<std::string_view, std::unique_ptr<StoreFiles>> stores;
 };

@@ -43,7 +43,7 @@ bool ShouldLog(std::string_view what, const std::string& path, int error) {
     std::string folder = fs::path(path).parent_path();
     std::lock_guard guard(lock);
     if (FileResult{error}.DiskFull()) return full->insert(folder).second;
-    if (what == "write" && !error) full->erase(folder);
+    if ((what == "write" || what == "make") && !error) full->erase(folder);
     return error != 0;
 }
 
@@ -76,12 +76,6 @@ int WriteAll(int file, std::string_view bytes) {
         if (written > 0) bytes.remove_prefix(static_cast<size_t>(written));
     }
     return 0;
-}
-
-// Some disks can't sync folders, such as what a virtual machine shares with its host: they answer with EINVAL.
-int Sync(const std::string& path) {
-    Handle file(path, O_RDONLY);
-    return file.Number() >= 0 && (::fsync(file.Number()) == 0 || errno == EINVAL) ? 0 : -1;
 }
 
 FileResult Write(const std::string& path, std::string_view bytes, int flags, mode_t mode) {
@@ -159,12 +153,20 @@ std::optional<std::string> Files::Read(const std::string& path) {
 FileResult Files::Replace(const std::string& path, std::string_view bytes, WriteOptions options) {
     std::string aside = path + ".new";
     FileResult result = Write(aside, bytes, O_TRUNC, options.secret ? 0600 : 0666);
-    if (result && options.sync) result = Change("sync", aside, [&] { return Sync(aside); });
+    if (result && options.sync) result = Sync(aside);
     if (result) result = Rename(aside, path);
     if (!result) ::unlink(aside.c_str());   // frees its space on the disk
     if (!result || !options.sync) return result;
     std::string folder = fs::path(path).parent_path();
-    return Change("sync", folder, [&] { return Sync(folder.empty() ? "." : folder); });
+    return Sync(folder.empty() ? "." : folder);
+}
+
+// Some disks can't sync folders, such as what a virtual machine shares with its host: they answer with EINVAL.
+FileResult Files::Sync(const std::string& path) {
+    return Change("sync", path, [&] {
+        Handle file(path, O_RDONLY);
+        return file.Number() >= 0 && (::fsync(file.Number()) == 0 || errno == EINVAL) ? 0 : -1;
+    });
 }
 
 FileResult Files::Append(const std::string& path, std::string_view bytes) { return Write(path, bytes, O_APPEND, 0666); }

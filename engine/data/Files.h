@@ -35,6 +35,8 @@ public:
     // At any moment the file has either its old content or the new one, never a part, even if the program is killed.
     static FileResult Replace(const std::string& path, std::string_view bytes, WriteOptions options = {});
     static FileResult Append(const std::string& path, std::string_view bytes);
+    // On return, a file's content, or which files are in a folder, is safe from a loss of power.
+    static FileResult Sync(const std::string& path);
     static FileResult Rename(const std::string& from, const std::string& to);   // replaces what is there
     static FileResult Delete(const std::string& path);                          // a folder with all that is in it
     // For files that can't be read: renames them to "name.damaged", "name.damaged2" ..., where they are never overwritten.

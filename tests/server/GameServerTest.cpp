@@ -267,6 +267,19 @@ TEST_F(GameServerTest, UploadsAndReportsDoNotFillTheDisk) {
     EXPECT_EQ(Files::Size(data + "events.old.log"), 50 << 20);
 }
 
+// First the new contents must be on the disk, then the name that makes them count.
+TEST_F(GameServerTest, WhatWasAnsweredOutlivesAPowerCut) {
+    std::vector<std::string> steps;
+    Files::SetWatcher([&](std::string_view change, const std::string& path) {
+        if (change == "sync" || (change == "rename" && path.ends_with("/written")))
+            steps.push_back(fmt::format("{} {}", change, path.substr(folder.size())));
+        return 0;
+    });
+    ASSERT_EQ(LogIn("phone"), 0);
+    Files::SetWatcher({});
+    EXPECT_THAT(steps, ElementsAre("sync /data/writing/players/1.json", "rename /data/written", "sync /data"));
+}
+
 TEST_F(GameServerTest, NoSaveIsLost) {
     ASSERT_EQ(LogIn("phone"), 0);
     ASSERT_EQ(Ask("POST /api/profile", CCreateProfile()), 0);
@@ -281,7 +294,18 @@ TEST_F(GameServerTest, NoSaveIsLost) {
     EXPECT_FALSE(server->FindProfile(2));
     EXPECT_EQ(Upload(2, 1), 0);
 
-    // If the server ends when it has changed only some of a request's files, the next one changes the others.
+    // Nor does it later, with another request, if the disk refused even to delete what had been written.
+    Files::SetWatcher([broken = false](std::string_view change, const std::string& path) mutable {
+        broken = broken || (change == "rename" && path.ends_with("/written"));
+        return broken ? EIO : 0;
+    });
+    EXPECT_EQ(Upload(3, 2), 1);
+    Files::SetWatcher({});
+    EXPECT_EQ(LogIn("tablet"), 0);
+    Start();
+    EXPECT_EQ(server->FindProfile(1)->version, 2u);
+
+    // Once a request's changes count, they do so even if the disk doesn't let the server replace all files, before and after a new start.
     Files::SetWatcher([](std::string_view change, const std::string& path) {
         return change == "rename" && path.ends_with("/data/players/1.json") ? EIO : 0;
     });
@@ -289,12 +313,15 @@ TEST_F(GameServerTest, NoSaveIsLost) {
         stores.Of<Board>().Add().name = "week";
         stores.Of<Player>().Find(1)->iapTotal = 5;
     });
-    Files::SetWatcher({});
-    Start();
-    server->Change([](Stores& stores) {
-        EXPECT_TRUE(stores.Of<Board>().Find(1));
-        EXPECT_EQ(stores.Of<Player>().Find(1)->iapTotal, 5u);
-    });
+    for (bool refuses : {true, false}) {
+        if (!refuses) Files::SetWatcher({});
+        Start();
+        EXPECT_EQ(LogIn("tablet"), refuses);
+        server->Change([](Stores& stores) {
+            EXPECT_TRUE(stores.Of<Board>().Find(1));
+            EXPECT_EQ(stores.Of<Player>().Find(1)->iapTotal, 5u);
+        });
+    }
 
     // A player's file that can't be read stays until somebody has repaired it.
     std::string file = folder + "/data/players/1.json", text = Files::Read(file).value(), misspelt = text;

@@ -58,6 +58,18 @@ TEST_F(FilesTest, AFullDiskKeepsTheOldContent) {
     }
 }
 
+TEST_F(FilesTest, AFullDiskIsLoggedOnceEachTime) {
+    const std::string made = folder + "/a";
+    for (int time = 0; time < 2; ++time) {
+        Files::SetWatcher([](std::string_view, const std::string&) { return ENOSPC; });
+        ExpectLog(testing::HasSubstr("make"));
+        for (int tries = 0; tries < 3; ++tries) EXPECT_FALSE(Files::MakeFolders(made));
+        Files::SetWatcher({});
+        EXPECT_TRUE(Files::MakeFolders(made));
+        Files::Delete(made);
+    }
+}
+
 TEST_F(FilesTest, TheDataFolderIsPrivateAndCanBeMoved) {
     std::vector<std::pair<std::string, std::string>> before;
     auto set = [&](const std::string& name, const std::string& value) {

@@ -153,13 +153,13 @@ struct HandtrayWeightConfig {                    // how the cook chooses a hand
     ColumnList Columns() const;
 };
 
-// A thing in the kitchen that comes and goes; all its conditions must hold.
 // When a decoration is shown, and which upgrade it looks like.
 enum class DecorationOpen { Always, OnceReached, FromLevel, BeforeLevel };
 enum class DecorationUnlock { Any, FoodUnlocked, FoodLocked, AreaUnlocked, AreaLocked };
 enum class DecorationBoost { Any, WithSuperCook, WithoutSuperCook };
 enum class DecorationLook { Fixed, Food, Area };
 
+// A thing in the kitchen that comes and goes; all its conditions must hold.
 struct DecorationConfig {
     int DecorationId = 0;
     DecorationOpen OpenType{};

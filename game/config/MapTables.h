@@ -153,13 +153,13 @@ struct HandtrayWeightConfig {                    // how the cook chooses a hand
     ColumnList Columns() const;
 };
 
-// A thing in the kitchen that comes and goes; all its conditions must hold.
 // When a decoration is shown, and which upgrade it looks like.
 enum class DecorationOpen { Always, OnceReached, FromLevel, BeforeLevel };
 enum class DecorationUnlock { Any, FoodUnlocked, FoodLocked, AreaUnlocked, AreaLocked };
 enum class DecorationBoost { Any, WithSuperCook, WithoutSuperCook };
 enum class DecorationLook { Fixed, Food, Area };
 
+// A thing in the kitchen that comes and goes; all its conditions must hold.
 struct DecorationConfig {
     int DecorationId = 0;
     DecorationOpen OpenType{};
@@ -205,7 +205,7 @@ struct ReputationConfig {
 
 struct StageRewardConfig {                       // a box along the levels
     int Target = 0, Stage = 0;                   // the row that it belongs to, and its place there
-    int RewardBoxType = 0;
+    int RewardBoxType = 0;                       // 1 = a chest, else a present
     int LevelId = 0;                             // opens when this is the next level
     int Reward1_ID = 0, Reward1_Number = 0, Reward2_ID = 0, Reward2_Number = 0, Reward3_ID = 0, Reward3_Number = 0;
     int ChangeReward1_ID = 0, ChangeReward1_Number = 0;   // in place of a suit that the player owns

@@ -166,6 +166,21 @@ TEST_F(PackTest, PicturesOnAPageRepeatTheirEdges) {
     }
 }
 
+// Parts are only drawn into others. A picture that is "alone" can be read without the rest.
+TEST_F(PackTest, PicturesTakeOnlyTheRoomTheyNeed) {
+    EXPECT_THAT(Pack({{"Export/A/x.atlas.json", R"({"half":{"size":4,"fill":"#f00","part":1},"whole":{"size":8,"layers":[{"picture":"half"}]},
+                      "rare":{"size":6,"fill":"#0f0","alone":1},"other":{"size":4,"fill":"#00f"}})"}}), testing::IsEmpty());
+    AssetRef asset = Find("a.ab", "x", AssetKind::Atlas);
+    ASSERT_TRUE(asset);
+    std::vector<std::shared_ptr<Page>> pages;
+    for (const char* part : {"0", "1"}) pages.push_back(std::make_shared<Page>(Pixels::Decode(asset->Part(part)).value()));
+    auto atlas = Atlas::Read(asset->Part("json"), pages);
+    ASSERT_TRUE(atlas);
+    EXPECT_FALSE(atlas->Find("half"));
+    EXPECT_EQ(atlas->Find("whole")->page, atlas->Find("other")->page);
+    EXPECT_NE(atlas->Find("whole")->page, atlas->Find("rare")->page);
+}
+
 TEST_F(PackTest, ASoftEllipseFadesTowardsAllItsEdges) {
     Files::Replace(folder + "/x.atlas.json",
                    R"({"light":{"size":[40,10],"svg":"<defs><radialGradient id='g'><stop offset='0%' stop-color='#fff'/>)"

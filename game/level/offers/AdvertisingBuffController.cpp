@@ -90,8 +90,16 @@ void AdvertisingBuffController::RefreshButtons() {
     view.BuyButtonTransform->SetActive(!vip);
 }
 
+static std::string AmountOf(const AdvertisingBuffConfig& card) {
+    switch (card.buffType) {
+        case BuffType::Price: case BuffType::Guests: return fmt::format("{:+}", card.buffValue);
+        case BuffType::CookTimeBy: case BuffType::Patience: case BuffType::LevelTime: return fmt::format("{:+}s", card.buffValue);
+        case BuffType::CookTimeTo: return fmt::format("={}s", card.buffValue);
+        default: return "";
+    }
+}
+
 void AdvertisingBuffController::Show(const AdvertisingBuffConfig& card, BuffCardView& cell) {
-    static constexpr const char* amounts[] = {"", "+{}", "{}s", "={}s", "+{}s", "+{}s", "+{}"};
     std::string picture = card.bigImageAtlas + ":" + card.bigImage;
     // A card for a part of the kitchen shows what that looks like now.
     if (card.buffType >= BuffType::Price && card.buffType <= BuffType::CookTimeTo && !card.upgradeId.empty()) {
@@ -103,9 +111,7 @@ void AdvertisingBuffController::Show(const AdvertisingBuffConfig& card, BuffCard
     cell.Image->SetSprite(card.buffLevel == 1 ? "UICommon:cell_gold" : "UICommon:cell");
     cell.IconImage->SetSprite(picture);
     cell.NameText->SetText(Text(card.title));
-    std::string amount = amounts[std::clamp(static_cast<int>(card.buffType), 0, 6)];
-    if (card.buffType == BuffType::CookTimeBy && card.buffValue >= 0) amount = "+{}s";
-    cell.AmountText->SetText(fmt::format(fmt::runtime(amount), card.buffValue));
+    cell.AmountText->SetText(AmountOf(card));
 }
 
 void AdvertisingBuffController::Watch(std::function<void()> watched) {

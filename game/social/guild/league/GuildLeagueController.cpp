@@ -120,15 +120,15 @@ void GuildLeagueController::ShowEntry(GuildListCellView& cell, const Protocol::G
     GuildHelper::Instance().SetBadgeIcon(*cell.BadgeTransform, entry.badge());
 }
 
-void GuildLeagueController::AddZone(int type) {
+void GuildLeagueController::AddZone(int change) {
     GuildRewardCellView zone;
     if (!zone.Make(&*view.RanksScrollRectContent)) return;
-    zone.RiseGroupTransform->SetActive(type == 1);
-    zone.NormalGroupTransform->SetActive(type == 0);
-    zone.DeclineGroupTransform->SetActive(type == -1);
-    GuildZoneView& shown = type == 1 ? zone.RiseGroupView : type == 0 ? zone.NormalGroupView : zone.DeclineGroupView;
-    shown.TierImage->SetSprite(GuildModel::Instance().LevelSprite(level + type));
-    for (auto& [id, count] : GuildModel::Instance().League(level).GetRewards(type)) {
+    zone.RiseGroupTransform->SetActive(change == 1);
+    zone.NormalGroupTransform->SetActive(change == 0);
+    zone.DeclineGroupTransform->SetActive(change == -1);
+    GuildZoneView& shown = change == 1 ? zone.RiseGroupView : change == 0 ? zone.NormalGroupView : zone.DeclineGroupView;
+    shown.TierImage->SetSprite(GuildModel::Instance().LevelSprite(level + change));
+    for (auto& [id, count] : GuildModel::Instance().League(level).GetRewards(change)) {
         RewardCellView cell;
         if (!cell.Make(&*shown.RewardsTransform)) return;
         cell.transform->SetSize({60, 62});

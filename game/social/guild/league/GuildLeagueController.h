@@ -28,7 +28,7 @@ private:
     void RefreshIn(float seconds);                           // if the page is still visible then
     void RefreshBase();
     void RefreshRank();
-    void AddZone(int type);
+    void AddZone(int change);
     Routine CheckRankAnimation(Ref<Node> old, int from, int to, int pointsBefore);
     void ScrollTo(const Node& row);
     void OnClickGoButton();

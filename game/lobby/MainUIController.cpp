@@ -18,6 +18,7 @@
 #include "game/economy/CommonGetRewardController.h"
 #include "game/economy/EffectManager.h"
 #include "game/economy/TopUIController.h"
+#include "game/guide/checkchain/CheckChainModel.h"
 #include "game/guide/checkchain/LobbyEvents.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
@@ -213,9 +214,11 @@ void MainUIController::OnClickStart() {
         return GoHome([](LevelCollection&) {
             MainUIController* lobby = Instance();
             if (!lobby) return;
-            // The dining hall, where stories take place, is ready one frame later. A present that has come on the way is seen first.
+            // The dining hall, where stories take place, is ready one frame later. Presents that have come on the way are seen first,
+            // and no lesson or notice of the lobby comes between.
             Tween::After(0, [lobby] {
-                UIManager::Instance().WhenClosed(CommonGetRewardController::Path, *lobby, [lobby] { lobby->OnClickStart(); });
+                auto window = CheckChainModel::Instance().ExpectWindow();
+                CommonGetRewardController::Open({}, OwnedBy(*lobby, [lobby, window] { lobby->OnClickStart(); }));
             }).On(*lobby);
         });
     std::function<void()> play = OwnedBy(*this, [next] { EnterGamePreController::Play(next); });

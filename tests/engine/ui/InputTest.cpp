@@ -7,6 +7,20 @@
 #include <SDL.h>
 
 #include <cstring>
+#include <deque>
+
+// What comes from the keyboard. A program can't put texts into SDL's own queue where SDL 3 stands in for SDL 2: it crashes.
+static std::deque<SDL_Event> typed;
+extern "C" int SDL_PeepEvents(SDL_Event* next, int, SDL_eventaction, Uint32, Uint32) {
+    if (typed.empty()) return 0;
+    *next = typed.front();
+    return 1;
+}
+extern "C" int SDL_PollEvent(SDL_Event* next) {
+    int count = SDL_PeepEvents(next, 1, SDL_PEEKEVENT, SDL_FIRSTEVENT, SDL_LASTEVENT);
+    if (count) typed.pop_front();
+    return count;
+}
 
 namespace {
 
@@ -66,9 +80,9 @@ TEST_F(InputTest, NoTextIsLostOrDoubled) {
     for (const Case& each : cases) {
         field.SetText("");
         field.Focus();
-        for (SDL_Event event : each.events) {
+        for (const SDL_Event& event : each.events) {
             if (event.type == SDL_KEYDOWN) Hear();       // a finger takes longer than a frame
-            SDL_PushEvent(&event);
+            typed.push_back(event);
         }
         Hear();
         EXPECT_EQ(field.Text(), each.expected) << each.what;

@@ -7,6 +7,7 @@
 #include "game/economy/DiamondModel.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
+#include "game/meta/achievement/AchievementModel.h"
 #include "game/net/SDKEvents.h"
 #include "game/social/guild/GuildInviteModel.h"
 #include "game/social/guild/GuildLeagueModel.h"
@@ -318,6 +319,22 @@ TEST_F(GuildConnectionTest, HelpCountsOnceIfTheAnswerIsLost) {
 }
 
 // Answers wait while a row fades out, and go on waiting while another page is shown.
+TEST_F(GuildConnectionTest, AnImpossibleNumberOfHelpsIsNoAchievement) {
+    Join();
+    AchievementModel::Instance().Init();                     // as after a restart
+    Saved().HelpSelfCount = 1;
+    Protocol::SGetGuildTipsInfo tips;
+    tips.set_gid(GuildModel::Instance().Gid());
+    for (uint32_t helps : {1U << 31, 1U}) {
+        tips.set_help(helps);
+        server.SetAnswer(tips);
+        GuildHelper::Instance().GetGuildTipsInfo();
+        AwaitNoRequests();
+        Frames(2);
+    }
+    EXPECT_EQ(AchievementModel::Instance().Entry(16)->AchievementProgress, 0);
+}
+
 TEST_F(GuildConnectionTest, ANoticeReloadsTheGuildOnce) {
     Join();
     Node* help = AwaitCall();

@@ -335,6 +335,29 @@ TEST_F(GuildConnectionTest, AnImpossibleNumberOfHelpsIsNoAchievement) {
     EXPECT_EQ(AchievementModel::Instance().Entry(16)->AchievementProgress, 0);
 }
 
+// Sums with them would overflow, which the sanitizers report.
+TEST_F(GuildConnectionTest, LinesWithImpossibleTimesAreShown) {
+    Join();
+    Protocol::SGetLeagueInfo league;
+    league.mutable_info()->set_league_id(1);
+    league.mutable_info()->set_end_time(UINT64_MAX / 2);
+    server.SetAnswer(league);
+    Protocol::SGetGuildChats chat;
+    for (int64_t time : {INT64_MIN, int64_t{0}, INT64_MAX}) {
+        Protocol::RecvContent& line = *chat.add_added_contents();
+        line.set_chat_id(1'000'000 + static_cast<uint64_t>(chat.added_contents_size()));
+        line.set_content(fmt::format("sent at {}", time));
+        line.set_timestamp(time);
+    }
+    chat.set_timestamp(INT64_MAX);
+    server.SetAnswer(chat);
+    PassTime(minute);
+    EXPECT_EQ(Count(ChatText(), "sent at "), 3) << ChatText();
+    Tap("GuildMainUI/ToggleGroup/LeagueToggle");
+    Play(1);
+    AwaitNoRequests();
+}
+
 TEST_F(GuildConnectionTest, ANoticeReloadsTheGuildOnce) {
     Join();
     Node* help = AwaitCall();

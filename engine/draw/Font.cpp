@@ -205,6 +205,20 @@ public:
         return first;
     }
 
+    // The first one that has a letter with all its accents, or at least the letter: a missing accent would be a box behind it.
+    FontFile& FileFor(std::string_view accented, FontFile& first) {
+        auto hasAll = [accented](const FontFile& file) {
+            for (size_t at = 0; at < accented.size();)
+                if (!file.Has(NextCharacter(accented, at))) return false;
+            return true;
+        };
+        if (hasAll(first)) return first;
+        for (const char* name : general)
+            if (FontFile* file = File(name); file && hasAll(*file)) return *file;
+        size_t letter = 0;
+        return FileFor(NextCharacter(accented, letter), first);
+    }
+
     GlyphPages pages;
 
 private:
@@ -299,9 +313,10 @@ void Font::Shape(std::string_view text, std::vector<Letter>& letters, uint16_t s
         } else if (at < text.size() && static_cast<uint8_t>(text[at]) >= 0xCC && Continue(text, at, c, emoji)) {
             characters = 0;
             for (size_t i = begin; i < at; ++characters) NextCharacter(text, i);
+            std::string_view whole = text.substr(begin, at - begin);
             FontFile* colors = emoji ? fonts.File("NotoColorEmoji") : nullptr;
             uint16_t traits = emoji ? BreakBefore | BreakAfter | LeftToRight : TraitsOf(c);
-            glyph = Joined(text.substr(begin, at - begin), colors ? *colors : fonts.FileFor(c, first), traits);
+            glyph = Joined(whole, colors ? *colors : emoji ? fonts.FileFor(c, first) : fonts.FileFor(whole, first), traits);
         } else {
             glyph = Single(Printed(c, text.substr(0, begin), text.substr(at)));
             alone = true;

@@ -34,6 +34,8 @@
 #include "proto/guild_api.pb.h"
 #include "proto/zq9_api.pb.h"
 
+#include <climits>
+
 using namespace Tessaly::Network::API::Protocol;
 
 // ---- The way in
@@ -158,6 +160,7 @@ void GuildHelper::GetGuildTipsInfo() {
         guild.SetGid(reply.gid());
         GuildLeagueModel::Instance().SetRewards(reply.rewards());
         RefreshChatRedPoint();
+        if (reply.help() > INT_MAX) return;   // it would complete the achievement for helps
         Saved<int>& known = PlayerSave().Guild.HelpSelfCount;
         int helped = static_cast<int>(reply.help()), more = helped - known;
         known = helped;

@@ -4,6 +4,7 @@
 #include "engine/draw/Image.h"
 #include "engine/motion/Tween.h"
 #include "game/config/GuildConfigs.h"
+#include "game/core/Capped.h"
 #include "game/core/GameDay.h"
 #include "game/economy/Presents.h"
 #include "game/economy/RewardUtils.h"
@@ -179,7 +180,7 @@ void GuildLeagueModel::RetryLater() {
 }
 
 int64_t GuildLeagueModel::NextChange() const {
-    return !baseInfo ? 0 : static_cast<int64_t>(GetID() != 0 ? baseInfo->end_time() : baseInfo->begin_time());
+    return !baseInfo ? 0 : CappedSeconds(GetID() != 0 ? baseInfo->end_time() : baseInfo->begin_time());
 }
 
 // A week may have ended or begun since the server was asked. And players without a guild aren't told about weeks.

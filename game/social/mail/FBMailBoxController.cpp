@@ -3,6 +3,7 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/config/Text.h"
+#include "game/core/Capped.h"
 #include "game/core/GameDay.h"
 #include "game/core/TimeUtils.h"
 #include "game/net/AccountManager.h"
@@ -100,7 +101,7 @@ class FBMailBoxController : public WindowOf<FBMailBoxView> {
         });
     }
     static std::string NoteOf(const Mail& mail, bool read) {
-        int64_t left = static_cast<int64_t>(mail.expire()) - GameDay::Now();
+        int64_t left = CappedDifference(static_cast<int64_t>(mail.expire()), GameDay::Now());
         if (left > 0) return Text("UI_Mail_Left", CommonUtils::FormatLongToTimeStr(left));
         return read ? Text("UI_Mail_Read") : "";
     }

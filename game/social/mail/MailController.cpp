@@ -6,6 +6,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
 #include "game/config/Text.h"
+#include "game/core/Capped.h"
 #include "game/core/GameDay.h"
 #include "game/core/NetworkFileIOManager.h"
 #include "game/core/TimeUtils.h"
@@ -60,7 +61,8 @@ void MailController::Show(const std::string& id) {
     FitPaper();
     view.PageScrollRect->SetVertical(1);
     view.ButtonWordTextMesh->SetTerm(!MailModel::RewardsOf(*mail).Empty() ? "UI_button_collect" : "UI_button_ok");
-    int64_t left = static_cast<int64_t>(mail->expire()) - GameDay::Now();   // measured once: it doesn't count down while the player reads
+    // Measured once: it doesn't count down while the player reads.
+    int64_t left = CappedDifference(static_cast<int64_t>(mail->expire()), GameDay::Now());
     view.RemainingTransform->SetActive(left > 0);
     std::string time = left > GameDay::day ? CommonUtils::FormatLongToTimeStr(left)
                                            : fmt::format("{:02}:{:02}", left / GameDay::hour, left / 60'000 % 60);

@@ -36,6 +36,11 @@ TEST_F(FontTest, JoinedCharactersAreOneLetter) {
     }
 }
 
+// The usual font lacks "\u0336", which strikes a letter through.
+TEST_F(FontTest, NoBoxFollowsAnAccentedLetter) {
+    for (const char* accented : {"n\u0303", "n\u0336", "n\u0336\u0303"}) EXPECT_LT(Width(accented), 1.5f * Width("n")) << accented;
+}
+
 TEST_F(FontTest, LettersAreKernedButDigitsAreNot) {
     EXPECT_LT(Width("AV"), Width("A") + Width("V") - 0.05f);
     EXPECT_FLOAT_EQ(Width("1111"), 4 * Width("1"));

@@ -7,6 +7,7 @@
 #include "game/economy/DiamondModel.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
+#include "game/meta/achievement/AchievementModel.h"
 #include "game/net/SDKEvents.h"
 #include "game/social/guild/GuildInviteModel.h"
 #include "game/social/guild/GuildLeagueModel.h"
@@ -318,6 +319,45 @@ TEST_F(GuildConnectionTest, HelpCountsOnceIfTheAnswerIsLost) {
 }
 
 // Answers wait while a row fades out, and go on waiting while another page is shown.
+TEST_F(GuildConnectionTest, AnImpossibleNumberOfHelpsIsNoAchievement) {
+    Join();
+    AchievementModel::Instance().Init();                     // as after a restart
+    Saved().HelpSelfCount = 1;
+    Protocol::SGetGuildTipsInfo tips;
+    tips.set_gid(GuildModel::Instance().Gid());
+    for (uint32_t helps : {1U << 31, 1U}) {
+        tips.set_help(helps);
+        server.SetAnswer(tips);
+        GuildHelper::Instance().GetGuildTipsInfo();
+        AwaitNoRequests();
+        Frames(2);
+    }
+    EXPECT_EQ(AchievementModel::Instance().Entry(16)->AchievementProgress, 0);
+}
+
+// Sums with them would overflow, which the sanitizers report.
+TEST_F(GuildConnectionTest, LinesWithImpossibleTimesAreShown) {
+    Join();
+    Protocol::SGetLeagueInfo league;
+    league.mutable_info()->set_league_id(1);
+    league.mutable_info()->set_end_time(UINT64_MAX / 2);
+    server.SetAnswer(league);
+    Protocol::SGetGuildChats chat;
+    for (int64_t time : {INT64_MIN, int64_t{0}, INT64_MAX}) {
+        Protocol::RecvContent& line = *chat.add_added_contents();
+        line.set_chat_id(1'000'000 + static_cast<uint64_t>(chat.added_contents_size()));
+        line.set_content(fmt::format("sent at {}", time));
+        line.set_timestamp(time);
+    }
+    chat.set_timestamp(INT64_MAX);
+    server.SetAnswer(chat);
+    PassTime(minute);
+    EXPECT_EQ(Count(ChatText(), "sent at "), 3) << ChatText();
+    Tap("GuildMainUI/ToggleGroup/LeagueToggle");
+    Play(1);
+    AwaitNoRequests();
+}
+
 TEST_F(GuildConnectionTest, ANoticeReloadsTheGuildOnce) {
     Join();
     Node* help = AwaitCall();

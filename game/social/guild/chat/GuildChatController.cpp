@@ -10,6 +10,7 @@
 #include "engine/ui/Label.h"
 #include "game/config/GuildConfigs.h"
 #include "game/config/Text.h"
+#include "game/core/Capped.h"
 #include "game/core/GameDay.h"
 #include "game/core/MaskWord.h"
 #include "game/core/OwnedBy.h"
@@ -187,7 +188,7 @@ static ChatLine Read(const RecvContent& sent) {
                   .user = sent.user_id(),
                   .name = sent.user_name(),
                   .content = sent.content(),
-                  .time = sent.timestamp()};
+                  .time = CappedSeconds(static_cast<uint64_t>(sent.timestamp()))};
     line.likes.assign(sent.ilike_user_ids().begin(), sent.ilike_user_ids().end());
     if (sent.chat_type() == SYSTEM_MESSAGE) {
         line.kind = ChatLineKind::Notice;
@@ -207,7 +208,7 @@ static ChatLine Read(const RecvContent& sent) {
 template <class Reply>
 void GuildChatController::RefreshChats(const Reply& reply, uint64_t minAtRequest, View where) {
     constexpr int64_t minute = 60;
-    if (reply.timestamp() + minute < lastTimestamp) {        // the clock was ahead, and the server has renumbered the messages
+    if (reply.timestamp() < lastTimestamp - minute) {        // the clock was ahead, and the server has renumbered the messages
         log.Clear();
         lastTimestamp = 0;
         return GetGuildChats(false);
@@ -242,7 +243,7 @@ std::vector<HelpCall> GuildChatController::ReadHelps(const List& list, HelpCall&
         HelpCall help{at->hid(), at->uid(), at->name(), at->helpers_size(), std::max(at->target(), 1)};
         bool complete = help.helpers >= help.target;
         if (IsOwn(help.user)) {
-            int64_t asked = static_cast<int64_t>(at->time());
+            int64_t asked = CappedSeconds(at->time());
             // A call whose answer never arrived, or from another device: it has used up the time that the player had gained.
             if (asked * 1000 > Save().LastRequestHelpTime) Save().AssistantSpeedTime = 0;
             if (GuildHelper::Instance().GetAssistantEndTime(asked) <= Now()) continue;

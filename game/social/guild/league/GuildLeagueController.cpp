@@ -9,6 +9,7 @@
 #include "engine/ui/ScrollView.h"
 #include "game/config/GuildConfigs.h"
 #include "game/config/Text.h"
+#include "game/core/Capped.h"
 #include "game/core/GameDay.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/TimeUtils.h"
@@ -95,7 +96,7 @@ void GuildLeagueController::RefreshBase() {
     const Protocol::GuildMemberInfo* own = Own();
     view.OwnText->SetText(Text("&key.UI_Guild_Txt_MyContribution", own ? own->base_info().contribution() : 0));
     view.TimerTransform->SetActive(baseInfo != nullptr);     // before the server answers, it isn't known whether a league is planned
-    int64_t change = !open ? 0 : static_cast<int64_t>(runs ? baseInfo->end_time() : baseInfo->begin_time()) * 1000;
+    int64_t change = !open ? 0 : CappedSeconds(runs ? baseInfo->end_time() : baseInfo->begin_time()) * 1000;
     auto words = [open](int64_t left) { return open ? TimeSpanExtensions::GetTimeStringByHourMinSec(left / 1000) : "??:??:??"; };
     std::function<void()> over;                              // the week ends or begins: ask the server what comes next
     if (change > 0) over = [this] { RefreshIn(3); };

@@ -7,6 +7,7 @@
 #include "game/config/GuildConfigs.h"
 #include "game/config/LocalizationManager.h"
 #include "game/config/Text.h"
+#include "game/core/Capped.h"
 #include "game/core/GameDay.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/save/StorageCommon.h"
@@ -81,7 +82,7 @@ void GuildInformationUIController::ShowMember(MemberListCellView& cell, size_t p
     bool here = own || about.offline() == 0;
     cell.OnlineTransform->SetActive(here);
     cell.OfflineTransform->SetActive(!here);
-    if (!here) cell.OfflineText->SetText(GetTimeString(GameDay::Now() / 1000 - static_cast<int64_t>(about.offline())));
+    if (!here) cell.OfflineText->SetText(GetTimeString(GameDay::Now() / 1000 - CappedSeconds(about.offline())));
 
     Powers can = own ? Powers() : PowersOf(myJob, about.type());
     cell.ActionsTransform->SetActive(can.Any() && expandedMember == uid);

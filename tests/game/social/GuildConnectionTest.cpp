@@ -318,7 +318,6 @@ TEST_F(GuildConnectionTest, HelpCountsOnceIfTheAnswerIsLost) {
     EXPECT_EQ(Saved().HelpOtherCount, 1);
 }
 
-// Answers wait while a row fades out, and go on waiting while another page is shown.
 TEST_F(GuildConnectionTest, AnImpossibleNumberOfHelpsIsNoAchievement) {
     Join();
     AchievementModel::Instance().Init();                     // as after a restart
@@ -358,6 +357,7 @@ TEST_F(GuildConnectionTest, LinesWithImpossibleTimesAreShown) {
     AwaitNoRequests();
 }
 
+// Answers wait while a row fades out, and go on waiting while another page is shown.
 TEST_F(GuildConnectionTest, ANoticeReloadsTheGuildOnce) {
     Join();
     Node* help = AwaitCall();

@@ -94,7 +94,7 @@ void Townsfolk::ReactTo(std::string_view when, uint64_t by, const People::Answer
         return RandomSeconds(static_cast<float>(seconds[0]), static_cast<float>(seconds[1]));
     };
     uint64_t at = visit.now + pause(rule.first);
-    std::set<uint64_t> silent{guild.last};
+    std::set<uint64_t> silent{guild.last}, heard;
     bool unasked = rule.waits && !rule.sticker;   // then they would rather say nothing than repeat themselves
     for (size_t i = 0; i < rule.say.size(); ++i) {
         if (i && RandomBetween(0, 1) < 0.35f) continue;   // not always the same number of people
@@ -102,7 +102,7 @@ void Townsfolk::ReactTo(std::string_view when, uint64_t by, const People::Answer
         auto said = PickLine(rule.say[i], at, silent, i ? 0 : by, answer, unasked || (rule.sticker && RandomBetween(0, 1) < 0.65f));
         if (!said && i == 0 && rule.sticker) PlanSticker(at, silent, by, rule.sticker);
         else if (!said && i == 0) said = PickLine(rule.say[i], at, {}, by, answer, unasked);   // whoever spoke last is the only one there
-        if (!said) continue;
+        if (!said || !heard.insert(said->uid).second) continue;   // at night only one may be awake, who would say it twice
         at = PlanLines(at, {*said}, rule.waits) + pause(rule.next);
         silent.insert(said->uid);
     }

@@ -56,7 +56,7 @@ bool CommonGetRewardTopController::ShowsMoneyOnTop() {
 }
 
 // The window below may close and uncover another bar.
-void CommonGetRewardTopController::Step() {
+void CommonGetRewardTopController::LateStep() {
     TopUIController* below = TopUIController::Topmost();
     Cover(below && below != bar.Get() ? &below->Owner() : nullptr);
 }

@@ -25,7 +25,7 @@ public:
 
 private:
     static CommonGetRewardTopController* Create(Node& root);   // null if `root` isn't visible
-    void Step() override;
+    void LateStep() override;
     void OnDisabled() override;
     void Cover(Node* other);                                // hides the bar below this one; null: shows it again
     Routine Play();

@@ -6,8 +6,6 @@
 #include "proto/mail.pb.h"
 #include "server/Seasons.h"
 
-#include <fmt/chrono.h>
-
 #include <ranges>
 
 using namespace Tessaly::Network::API::Protocol;
@@ -27,7 +25,7 @@ static void SendDueLetters(Visit& visit) {
     Player& player = *visit.player;
     if (!player.since || player.since > visit.now) player.since = visit.now;   // the clock may have been ahead on the first day
     const int days = static_cast<int>(visit.now / day - player.since / day);
-    const std::string today = fmt::format("{:%Y-%m-%d}", fmt::gmtime(static_cast<time_t>(visit.now / 1000)));
+    const std::string today = visit.LocalDate(visit.now);
     for (const RunningSeason& season : FindSeasons(visit, "mails")) {
         Mail mail;
         if (days < season.file["after"].Int() || !ReadConfig(season, mail)) continue;

@@ -252,13 +252,17 @@ TEST_F(TownTest, MembersNeverRunOutOfWords) {
     EXPECT_LT(stickers, 27) << "nearly every greeting is answered with a sticker";
 }
 
-TEST_F(TownTest, WhoeverIsAloneAlsoSaysWhoTheyAre) {
+TEST_F(TownTest, WhoeverIsAwakeAloneAnswersOnce) {
     As("Anna");
     ASSERT_EQ(Join(1), 0);
     Pass(17 * hour);                                 // three in the morning: all others are asleep
     for (const char* text : {"Hello!", "Who are you?"}) {
         ASSERT_EQ(Write(1, text), 0);
         EXPECT_EQ(CountMadeUp(Watch(1, 40 * second)), 1) << text;
+    }
+    for (int outfit = 1; outfit <= 5; ++outfit) {    // in the daytime, often two people admire it
+        ASSERT_EQ(Write(1, R"({"gender":2,"parts":{},"colors":{}})", CARD), 0);
+        EXPECT_EQ(CountMadeUp(Watch(1, 100 * second)), 1) << "outfit " << outfit;
     }
 }
 

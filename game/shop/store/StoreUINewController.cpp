@@ -76,7 +76,7 @@ void StoreUINewController::PrivateAwake() {
     if (store.FirstTimeOpenStore) WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_OpenStore);
 }
 
-void StoreUINewController::Step() {
+void StoreUINewController::LateStep() {
     view.PurseTransform->SetShown(!CommonGetRewardTopController::ShowsMoneyOnTop());   // rewards fly into another bar in this corner
     view.FreeBubbleTransform->SetActive(SpinController::IsFree());
 }

@@ -23,7 +23,7 @@ public:
 
 private:
     void PrivateAwake() override;
-    void Step() override;
+    void LateStep() override;
     void Select(StoreType tab);
     void ShowMoney();                                        // in the currency of the open tab
     void FillGems();

@@ -1,6 +1,7 @@
 #include "game/shop/store/SpinModel.h"
 
 #include "game/economy/CoinModel.h"
+#include "game/economy/CommonGetRewardTopController.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/MainUIController.h"
 #include "tests/game/config/ChangedTables.h"
@@ -67,7 +68,11 @@ TEST_F(SpinTest, TheShopLeadsToTheFirstTurn) {
     }
     EXPECT_EQ(wheel.TodayCount(), 1);
     EXPECT_TRUE(WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_Spin));
-    Play(8);
+    const Node& purse = At("StoreUINew/Money");
+    for (int frame = 0; frame < 8 * 60; ++frame) {
+        Frames();
+        ASSERT_NE(purse.Shown(), CommonGetRewardTopController::ShowsMoneyOnTop()) << "two balances in one corner, or none";
+    }
 }
 
 TEST_F(SpinTest, TheJackpotComesNeitherTooSoonNorTooLate) {

@@ -14,7 +14,7 @@ using namespace Tessaly::Network::API::Protocol;
 static void SendOnce(Visit& visit, const std::string& kind, const std::string& name, Mail mail) {
     Player& player = *visit.player;
     for (const auto& [other, sent] : player.letters)
-        if (other == kind + name || (other.starts_with(kind) && sent / day == visit.now / day)) return;
+        if (other == kind + name || (other.starts_with(kind) && visit.LocalDate(sent) == visit.LocalDate(visit.now))) return;
     player.letters[kind + name] = visit.now;
     mail.set_mail_id(fmt::format("{}-{}", name, visit.now));
     mail.set_player_id(player.id);

@@ -1,7 +1,11 @@
 #include "server/People.h"
 
+#include "game/core/TimeUtils.h"
+#include "server/Answer.h"
+#include "server/GameRules.h"
 #include "tests/Fixture.h"
 #include "tests/SourceFolder.h"
+#include "tests/Zone.h"
 
 namespace {
 
@@ -22,6 +26,20 @@ TEST_F(PeopleTest, AllTablesAreReadCompletely) {
     EXPECT_FALSE(people.Of<People::Support>().answers.back().de.empty());
 
     EXPECT_TRUE(People::Tables().Of<People::Guilds>().guilds.empty()) << "without a folder there are no made-up people";
+}
+
+// In California, the evening before the first of April and the next morning are one day in UTC.
+TEST_F(PeopleTest, EachFeastBringsItsLetter) {
+    Zone california("PST8PDT,M3.2.0,M11.1.0");
+    GameRules rules("", {.people = People::Tables(SourceFolder() + "/server/people")});
+    Player& player = rules.stores.Of<Player>().Add();
+    for (auto [hour, letter] : {std::pair{1, "feast/easter2029"}, {17, "feast/april2029"}}) {
+        EXPECT_FALSE(player.letters.Find(letter)) << "too early";
+        Visit visit{&player, rules.stores, rules.settings, static_cast<uint64_t>(DateTime{2029, 4, 1, hour}.ToMilliseconds())};
+        std::string reply;
+        ASSERT_EQ(Answers::Find("CListMail")("", reply, visit), 0);
+        EXPECT_TRUE(player.letters.Find(letter)) << letter;
+    }
 }
 
 }  // namespace

@@ -2,26 +2,13 @@
 
 #include "game/config/Text.h"
 #include "tests/Fixture.h"
-
-#include <cstdlib>
-#include <ctime>
+#include "tests/Zone.h"
 
 namespace {
 
 constexpr int64_t hour = 3'600'000, day = 24 * hour;
 
 struct TimeUtilsTest : Fixture {};
-
-// Sets the system's time zone for as long as this object lives.
-struct Zone {
-    explicit Zone(const char* name) { Set(name); }
-    ~Zone() { Set(""); }
-    static void Set(const char* name) {
-        if (*name) setenv("TZ", name, 1);
-        else unsetenv("TZ");
-        tzset();
-    }
-};
 
 }  // namespace
 

@@ -16,6 +16,8 @@ TEST_F(LimitShopActivityTest, ThreeItemsADayAreCheaper) {
     Publish("activities/dress");
     Load();
     Frames(2);
+    const size_t all = Offers().GetPageItems(1, 1000).size();
+    Offers().ResetLimitShopConfig();
     auto today = Offers().GetPageItems(1, 3);
     ASSERT_EQ(today.size(), 3u);
     Offers().ResetLimitShopConfig();                 // the shop has closed, and the player gets the items elsewhere
@@ -25,8 +27,8 @@ TEST_F(LimitShopActivityTest, ThreeItemsADayAreCheaper) {
         EXPECT_TRUE(seen.insert(offer.dressId).second);
         Role().SetOwnedPart(DollConfigManager::Instance().GetPartConfig(offer.dressId)->type, offer.dressId);
     }
-    for (const LimitShopItemConfig& offer : Offers().GetPageItems(1, 100)) EXPECT_TRUE(seen.insert(offer.dressId).second) << "it is owned";
-    EXPECT_EQ(seen.size(), 23u);
+    for (const LimitShopItemConfig& offer : Offers().GetPageItems(1, 1000)) EXPECT_TRUE(seen.insert(offer.dressId).second) << "it is owned";
+    EXPECT_EQ(seen.size(), all);
 
     SetTime(noon + day + 1000);
     EXPECT_FALSE(Offers().IsActivityOpened());

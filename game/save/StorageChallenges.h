@@ -18,7 +18,7 @@ struct StorageCookEndlessDailyReward : StorageBase {
     ColumnList Columns() const override;
 };
 
-// Days are counted from 1, the first day of the activity.
+// Days are counted from 0, the first day of the activity.
 struct StorageCookEndlessActivity : StorageBase {
     SavedMap<std::string, StorageCookEndlessDailyReward> RewardClaimDetail;   // by day
     SavedMap<std::string, int> MaxScoreDetail;                                // by day

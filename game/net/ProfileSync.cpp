@@ -237,6 +237,7 @@ void ProfileSync::OnServerProfileConflict(const ::Profile& serverProfile) {
         conflict.reset();
         return waiting(true);
     }
+    bool reported = conflict && conflict->Version == serverProfile.Version;   // the player could not choose yet
     conflict = serverProfile;
     conflictTime = Clock::Instance().RealTime();
     if (serverProfile.Force) {
@@ -245,9 +246,10 @@ void ProfileSync::OnServerProfileConflict(const ::Profile& serverProfile) {
     }
     Log::Info("profile conflict: remote_version={} remote_version_ack={} remote_version_local={}, local_version={}",
               serverProfile.Version, acknowledged, sent, StorageManager::Instance().LocalVersion);
-    Report(CommonGameEventType::ProfileConflict,
-           {std::to_string(serverProfile.Version), std::to_string(acknowledged), std::to_string(sent),
-            std::to_string(StorageManager::Instance().LocalVersion), TrueOrFalse(serverProfile.Force)});
+    if (!reported)
+        Report(CommonGameEventType::ProfileConflict,
+               {std::to_string(serverProfile.Version), std::to_string(acknowledged), std::to_string(sent),
+                std::to_string(StorageManager::Instance().LocalVersion), TrueOrFalse(serverProfile.Force)});
     RaiseConflict();
 }
 

@@ -32,6 +32,7 @@ void DiningMotion::Stop() {
     actions.clear();
     ++actionNumber;
     started = false;
+    ShowFood(foodOf, false);
 }
 
 void DiningMotion::SetSeat(Node* layer) {
@@ -198,6 +199,7 @@ void DiningMotion::Act() {
 }
 
 void DiningMotion::ShowFood(int actionId, bool shown) {
+    foodOf = shown ? actionId : 0;
     for (const Ref<Node>& food : Dining::Instance().GetPlayerFoods(actionId))
         if (food) food->SetActive(shown);
 }

@@ -16,7 +16,7 @@ public:
     void GoThrough(const Node& gate, std::function<void()> done);   // walks to the gate where guests enter the hall; call MoveTo next
     void Start();                                    // walks on from the path's current point
     void ReStart();                                  // only on a story's path, even after its end
-    void Stop();                                     // the guest stays where they are
+    void Stop();                                     // the guest stays where they are; their food is cleared away
     void SetSeat(Node* layer);                       // draws the guest in `layer` from now on, at the same place
     void Tick(float seconds);
 
@@ -50,5 +50,6 @@ private:
     std::optional<Walk> walk;
     std::vector<const NPCplayerConfig*> actions;     // actions still to perform at this point, last one first
     int waypointId = 0;                              // the waypoint where the current action takes place
+    int foodOf = 0;                                  // the action whose food is on the table; 0 = none
     int actionNumber = 0;                            // number of the current action, so that the end of an earlier one is ignored
 };

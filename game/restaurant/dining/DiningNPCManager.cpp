@@ -23,6 +23,7 @@ DiningNPC* DiningNPCManager::Create(const std::string& name, const NPCAttrConfig
 
 void DiningNPCManager::Destroy(DiningNPC& npc) {
     std::erase(npcs, Ref<DiningNPC>(npc));
+    npc.Stop();                                      // clears the table
     npc.Owner().Destroy();
 }
 

@@ -21,6 +21,12 @@ class DiningTest : public LevelFixture {
 protected:
     static Dining& Hall() { return Dining::Instance(); }
     static std::vector<DiningNPC*> Guests() { return Hall().diningRoot()->GetAllBelow<DiningNPC>(); }
+    static int Dishes() {
+        int dishes = 0;
+        for (Node* piece : Hall().diningRoot()->Find("Floor")->Children())
+            if (Node* foods = piece->Find("Foods")) dishes += static_cast<int>(std::ranges::count_if(foods->Children(), &Node::Active));
+        return dishes;
+    }
     // Faster than Play, which runs 60 frames a second. Animations end all the same.
     void PassTime(float seconds) {
         for (float passed = 0; passed < seconds; passed += 0.1f) Frames(1, 0.1f);
@@ -56,11 +62,9 @@ TEST_F(DiningTest, GuestsEatWithoutOverlapping) {
                         EXPECT_GT((other->Owner().Local() - guest->Owner().Local()).Length(), 80) << second;
                     }
             }
-            int eating = 0, dishes = 0;
+            int eating = 0;
             for (DiningNPC* guest : guests) eating += guest->Owner().GetBelow<Figure>()->Playing(1)->name == "eat";
-            for (Node* piece : Hall().diningRoot()->Find("Floor")->Children())
-                if (Node* foods = piece->Find("Foods")) dishes += static_cast<int>(std::ranges::count_if(foods->Children(), &Node::Active));
-            EXPECT_EQ(dishes, eating) << second;
+            EXPECT_EQ(Dishes(), eating) << second;
             meals += eating > 0;
             if (second % 30 == 20) Pictures(fmt::format("hall{}-{}", levelId / 1000, second));
         }
@@ -70,6 +74,9 @@ TEST_F(DiningTest, GuestsEatWithoutOverlapping) {
         level->MapRoot->ScrollTo(0, false);
         Frames(3);
         Picture(fmt::format("hall{}-far.png", levelId / 1000));
+        Until([] { return Dishes() > 0; }, 60);
+        for (DiningNPC* guest : Guests()) Hall().DestroyNPC(*guest);   // as after a level, to make room
+        EXPECT_EQ(Dishes(), 0);
     }
 }
 

@@ -9,7 +9,7 @@ namespace GameDay {
 constexpr int64_t hour = 3'600'000, day = 24 * hour;
 
 int64_t Now();
-// For presents, tasks and energy, which go on by this device's clock if there is no server. While the server's first answer is awaited,
+// For presents, tasks, energy and income, which go on by this device's clock if there is no server. While its first answer is awaited,
 // the result is not before `known`, the time reached earlier without a server: otherwise each start would begin the same day again.
 int64_t Guess(int64_t known = 0);
 

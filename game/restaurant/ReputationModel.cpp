@@ -14,6 +14,9 @@
 #include "game/ui/widgets/RedPointCenter.h"
 #include "game/world/ClientMgr.h"
 
+// Restaurants earn even without a server.
+static int64_t Now(const StorageCookReputationData& record) { return GameDay::Guess(record.StartTime); }
+
 ReputationModel::ReputationModel(int mapId) : MapId(mapId) {
     if (auto tables = MapConfigManager::Instance().GetMapConfigSet(mapId)) configList = tables->Reputationconfigs;
     std::ranges::sort(configList, {}, &ReputationConfig::Level);
@@ -54,7 +57,7 @@ void ReputationModel::Refresh() {
     record.Level = Level;
     firstOwed = 0;
     if (Level < 1) return;
-    if (record.StartTime == 0) record.StartTime = GameDay::Now();
+    if (record.StartTime == 0) record.StartTime = Now(record);
     for (int level = Level; level >= 1; --level) {
         if (!record.Reward.Contains(level)) record.Reward.Set(level, true);
         if (record.Reward.Get(level)) firstOwed = level;
@@ -114,7 +117,7 @@ int ReputationModel::IdleIncome() const {
 
 int64_t ReputationModel::IdleLeft() const {
     StorageCookReputationData& record = Record();
-    int64_t now = GameDay::Now();
+    int64_t now = Now(record);
     if (record.StartTime > now) record.StartTime = now;     // it was counted from a clock that was ahead
     const ReputationConfig* row = Row(std::max(Level, 1));
     return record.StartTime + (row ? row->IdleTime : 0) * 1000LL - now;
@@ -125,7 +128,7 @@ void ReputationModel::EndIdleTime() { Record().StartTime = 1; }   // long ago; 0
 int ReputationModel::TakeIncome() {
     if (!Earns() || IdleLeft() > 0) return 0;
     StorageCookReputationData& record = Record();
-    record.StartTime = GameDay::Now();
+    record.StartTime = Now(record);
     record.GetTime.Clear();                                 // an older version stored these times, but nothing reads them
     CoinModel::Instance().AddCoin(IdleIncome(), {ItemChangeReason::CreateProfile}, false);
     StorageManager::Instance().SaveToLocal();

@@ -5,6 +5,7 @@
 #include "engine/ui/Template.h"
 #include "game/config/BonusTables.h"
 #include "game/config/Text.h"
+#include "game/core/ServerClock.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EffectManager.h"
@@ -162,6 +163,8 @@ TEST_F(MainUIControllerTest, UpgradesRaiseTheReputation) {
     ReputationModel& model = *ReputationManager::Instance().GetModel(1);
     EXPECT_EQ(model.Level, 1);
     EXPECT_EQ(model.TakeIncome(), 0);
+    ServerClock::Instance().ContinueFrom(Clock::Instance().UtcNow());
+    ServerClock::Instance().NoteNoAnswer();          // restaurants earn without it, too
     for (int hours : {1, 5}) {                       // income doesn't accumulate
         Clock::Instance().SetUtc(Clock::Instance().UtcNow() + hours * 3'600'000LL);
         EXPECT_EQ(model.TakeIncome(), 10);

@@ -48,6 +48,7 @@ void DecorateCategoryWin::MakeCell(const FurnitureConfig& piece) {
         Refresh();
     });
     item.cell.PrestigeStarButton->OnClick([&tip = *item.cell.PrestigeTipTransform] {
+        Tweens::Of(tip).Kill();                      // or it would go when the last one's time is over
         CommonUtils::ShowUntilTap(tip);
         Tween::After(2, [&tip] { tip.SetActive(false); }).On(tip);
     });

@@ -93,7 +93,11 @@ bool SpecialOfferSaleModel::Read(const SaleBundle& bundle, std::vector<SaleConfi
         for (int id : list->SaleConfigId)
             if (const SaleConfig* row = Find(rows, id)) offered.emplace_back(*row).MaxBuyCount = list->MaxBuyCount;
     if (offered.empty()) offered = rows;
-    for (int number = 0; SaleConfig & offer : offered) {
+    int number = 0;   // goes on if the server names the bundle again, such as for other days
+    for (const Sale& earlier : Sales())
+        if (earlier->ServerActivityBundleId == bundle.id)
+            number = CommonUtils::StringToInt(earlier->ActivityBundleId.substr(bundle.id.size() + 1)) + 1;
+    for (SaleConfig& offer : offered) {
         offer.ActivityBundleId = fmt::format("{}_{}", bundle.id, number);
         offer.Window = pairs ? number / 2 : number;
         offer.Title = look.Name;

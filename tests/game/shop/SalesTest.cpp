@@ -167,6 +167,19 @@ TEST_F(SalesTest, OfTwoOffersTheOtherStaysForSale) {
     EXPECT_TRUE(model.Offered().empty());
 }
 
+TEST_F(SalesTest, ABundleNamedTwiceIsSoldTwice) {
+    SpecialOfferSaleModel& model = SpecialOfferSaleModel::Instance();
+    int64_t now = APIManager::Instance().GetServerTime();
+    const SaleBundle bundle{.id = "s0", .config = Special(1), .start = now - 1, .end = now + 3'600'000};
+    model.SetSales({bundle, bundle}, 0);
+    for (const char* id : {"s0_0", "s0_1"}) {
+        ASSERT_EQ(model.Offered().size(), 1u);
+        EXPECT_EQ(model.Offered()[0]->ActivityBundleId, id);
+        model.AddBuyCount(id);
+    }
+    EXPECT_TRUE(model.Offered().empty());
+}
+
 TEST_F(SalesTest, TheLobbyShowsTheBestRemainingDiscount) {
     SpecialOfferSaleModel& model = SpecialOfferSaleModel::Instance();
     Announce<SGetNewResBundles>(model, {Special(2)});

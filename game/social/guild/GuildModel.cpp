@@ -1,5 +1,6 @@
 #include "game/social/guild/GuildModel.h"
 
+#include "game/character/role/RoleManager.h"
 #include "game/config/ConfigFile.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/GuildConfigs.h"
@@ -8,6 +9,7 @@
 #include "game/core/FindRow.h"
 #include "game/core/GameDay.h"
 #include "game/core/TextUtils.h"
+#include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/social/PlayerInfoModel.h"
 #include "game/social/guild/GuildAssistantModel.h"
@@ -29,8 +31,17 @@ bool GuildModel::ShouldShowGuildIcon() const { return DebugFlags::Current().AllF
 
 // ---- The player's guild
 
+// What the player wears now: the server learns of new clothes only with the player's next save.
+static void Dress(Protocol::GuildMemberInfo* own) {
+    const Role* cook = RoleManager::Instance().mainRole();
+    if (!cook || !own) return;
+    RoleData look = cook->Data();
+    own->set_dress(RoleData{.gender = look.gender, .parts = look.parts, .colors = look.colors, .useShopSuit = look.useShopSuit}.Write());
+}
+
 void GuildModel::Enter(std::shared_ptr<Protocol::GuildInfo> info) {
     guild = std::move(info);
+    Dress(FindMember(CurrentPlayerId()));
     SetGid(guild->base_info().gid());
     enteredAt = GameDay::Now();
     ++changes;

@@ -158,6 +158,26 @@ TEST_F(GuildWindowsTest, AClockThatWasAheadDoesNotBlockCallsForHelp) {
     Await([this] { return CanTap("GuildMainUI/__Body/ChatGroup/PlayerShowGroup/RequestAssistantButton"); });
 }
 
+TEST_F(GuildWindowsTest, ClothesCanBeShownOnceEachDayOfThePlayersClock) {
+    const char* button = "GuildMainUI/__Body/ChatGroup/PlayerShowGroup/FlauntButton";
+    auto passInTokyo = [this](int64_t time) {
+        Pass(time);
+        Clock::Instance().SetUtc(Clock::Instance().UtcNow(), 9 * 3600);
+        Play(1);
+    };
+    WorldGuideManager::Instance().StopAllGuide();
+    CreateGuild();
+    GuildHelper::Instance().EnterGuild(GuildMainUIController::Chat);
+    Await([] { return GuildModel::Instance().Gid() != 0 && !WaitingManager::Instance().IsOpening(); });
+    passInTokyo(GameDay::NextMidnight(GameDay::Now()) + 15 * hour - 10'000 - GameDay::Now());   // just before midnight
+    Tap(button);
+    Await([] { return PlayerSave().Guild.FlauntTime != 0; });
+    Play(1);
+    EXPECT_FALSE(At(button).Active());
+    passInTokyo(10'000);
+    EXPECT_TRUE(At(button).Active());
+}
+
 TEST_F(GuildWindowsTest, AProfileShowsRestaurantsAndAchievements) {
     auto info = std::make_shared<Protocol::SQueryUserInfo>();
     info->set_uid(10501);

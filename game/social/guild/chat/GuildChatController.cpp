@@ -45,6 +45,7 @@ enum { TypeText = 0, TypeEmoji = 1, TypeFlaunt = 4 };        // content_type of 
 
 static StorageGuild& Save() { return PlayerSave().Guild; }
 static int64_t Now() { return GameDay::Now() / 1000; }
+static int64_t Today() { return GameDay::LocalNumber(GameDay::Now()) * (GameDay::day / 1000); }   // by the player's clock, as FlauntTime
 
 // ---- Set-up
 
@@ -116,9 +117,7 @@ void GuildChatController::Step() {
 void GuildChatController::RefreshButtons() {
     tickTime = 0;
     bool loaded = lastTimestamp != 0;
-    // Players can show their clothes once a day, from midnight on.
-    int64_t shown = Save().FlauntTime * 1000, today = GameDay::Midnight(GameDay::Now());
-    bool flaunts = loaded && (shown < today || shown > GameDay::Now());
+    bool flaunts = loaded && Save().FlauntTime != Today();   // once a day
     view.FlauntButtonTransform->SetActive(flaunts);
     view.FlauntGrayButtonTransform->SetActive(loaded && !flaunts);
 
@@ -345,7 +344,7 @@ void GuildChatController::OnClickFlaunt() {
     SendChat(TypeFlaunt, myDress, [this](bool sent) {
         WaitingManager::Instance().CloseWindow();
         if (!sent) return;
-        Save().FlauntTime = GameDay::Midnight(GameDay::Now()) / 1000;
+        Save().FlauntTime = Today();
         GuildHelper::Instance().SendBi(GuildEventType::GuildShowOffFashion);
         RefreshButtons();
     });

@@ -219,7 +219,7 @@ Routine GuildLeagueController::CheckRankAnimation(Ref<Node> old, int from, int t
     old->SetShown(false);
     Tween::Scale(*copy, 1.3f, 1.5f);
     Run(CommonUtils::DoNumberJump(Ref<Label>(*view.FlyingView.ScoreText), pointsBefore, static_cast<int>(entry.contribution()), 1));
-    if (std::abs(from - to) > 3) ScrollTo(*beside);
+    ScrollTo(*beside);
     co_await Seconds(1.5f);
     if (old) {
         old->SetActive(false);

@@ -10,7 +10,6 @@
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/events/ActivityUtils.h"
 #include "game/net/APIManager.h"
-#include "game/schedule/ActivityModel.h"
 #include "game/services/OpsEvent.h"
 #include "game/ui/UiUtils.h"
 #include "views/XmasNoticeView.h"
@@ -31,9 +30,7 @@ XmasActivityModelHelper::ActivityState XmasActivityModelHelper::CurrentState() {
     if (!SnowModel().IsInActivityPeriod()) return None;
     if (SnowModel().IsActivityOpened()) return BellModel().IsInActivityPeriod() ? SnowNotCompletedAndBellStart : Snow;
     if (BellModel().IsActivityOpened()) return Bell;
-    bool follow = ActivityModel::Instance().IsActivityResourcesDownloaded(BellModel().ActivityId()) &&
-                  APIManager::Instance().GetServerTime() < BellModel().EndTime();   // else the feast ends with the snow
-    return follow && IsSnowCompleted() ? SnowCompletedButBellNotStart : None;
+    return BellModel().IsPlanned() && IsSnowCompleted() ? SnowCompletedButBellNotStart : None;   // else the feast ends with the snow
 }
 
 CollectionEvent& XmasActivityModelHelper::CurrentHalf() {
@@ -89,7 +86,7 @@ WINDOW(XmasNotice, "ActivityBells/XmasNotice")
 }  // namespace
 
 void XmasActivityModelHelper::OpenNotice(bool isAuto) {
-    if (!ActivityModel::Instance().IsActivityResourcesDownloaded(BellModel().ActivityId())) {
+    if (!BellModel().IsPlanned()) {
         if (SnowModel().IsActivityOpened()) SnowModel().Announce(isAuto);
         return;
     }

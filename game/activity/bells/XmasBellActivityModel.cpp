@@ -9,6 +9,7 @@
 #include "game/config/Text.h"
 #include "game/config/activity/ChallengeTables.h"
 #include "game/core/FindRow.h"
+#include "game/core/GameDay.h"
 #include "game/core/TextUtils.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/guide/tutorial/WorldGuideData.h"
@@ -19,6 +20,7 @@
 #include "game/level/session/LevelResult.h"
 #include "game/level/session/MapRootController.h"
 #include "game/save/StorageCook.h"
+#include "game/schedule/ActivityModel.h"
 #include "game/services/ItemChange.h"
 #include "game/services/OpsEvent.h"
 #include "game/ui/EventDispatcher.h"
@@ -66,6 +68,10 @@ bool XmasBellActivityModel::TakeConfig(const std::string& json) {
 }
 
 bool XmasBellActivityModel::CheckCondition() const { return FeastModel::CheckCondition() && XmasActivityModelHelper::IsSnowCompleted(); }
+
+bool XmasBellActivityModel::IsPlanned() const {
+    return ActivityModel::Instance().IsActivityResourcesDownloaded(ActivityId()) && !data.ManualEnd && GameDay::Now() < EndTime();
+}
 
 const std::vector<XmasDecorationConfig>& XmasBellActivityModel::Decorations() const {
     static const std::vector<XmasDecorationConfig> none;

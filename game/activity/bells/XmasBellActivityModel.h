@@ -22,6 +22,7 @@ class XmasBellActivityModel : public FeastModel<XmasBellActivityModel> {
 public:
     XmasBellActivityModel();
     ~XmasBellActivityModel() override;
+    bool IsPlanned() const;                          // they ring now or later, and their files are here
 
     // -- The street
     const std::vector<XmasDecorationConfig>& Decorations() const;

@@ -62,6 +62,19 @@ TEST_F(XmasActivityModelHelperTest, TheBellsNeedACompleteSnowAlbum) {
     }
 }
 
+// The server can call off the bells.
+TEST_F(XmasActivityModelHelperTest, WithoutBellsTheFeastEndsWithTheSnow) {
+    Begin();
+    ClientMgr::Instance().DebugFinishLevel(1011);
+    SetDay(1);
+    Publish("activities/bells", {{R"("subType": "Bells")", R"("subType": "Bells", "ended": true)"}});
+    Load();
+    XmasActivityModelHelper::OpenNotice(true);
+    EXPECT_FALSE(UIManager::Instance().GetUIWindow("ActivityBells/XmasNotice")) << "it promises bells";
+    FillAlbum();
+    EXPECT_EQ(XmasActivityModelHelper::CurrentState(), None);
+}
+
 // In its last days, only players who have already seen the feast are led there, even from its album.
 TEST_F(XmasActivityModelHelperTest, TheAlbumLeadsOnlyToAFeastSeenBefore) {
     Begin();

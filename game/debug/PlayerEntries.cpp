@@ -120,7 +120,10 @@ static const DebugArea look("Clothes and rooms", {
     {"Open the dress shop", [] { Close(); DressUIModel::Instance().OpenShop(); }},
     {"Furnish the first restaurant", [] { Close(); DecorateUIModel::Instance().OpenDecorate(1); }},
     {"Reset the furniture", [] { PlayerSave().MapFurniture.Clear(); Tell("OK"); }},
-    {"Take off all clothes", [] { PlayerSave().RoleData.Parts.Clear(); RoleManager::Instance().mainRole()->Forget(); }},
+    {"Take off all clothes", [] {
+         PlayerSave().RoleData.Parts.Clear();
+         if (Role* cook = RoleManager::Instance().mainRole()) cook->Forget();
+     }},
     {"Remove all owned clothes", [] { PlayerSave().RoleData.OwnedParts.Clear(); PlayerSave().RoleData.OwnedSuit.Clear(); }},
     {"Put on an unknown piece", [] { PlayerSave().RoleData.Parts.Set(9999, 9999); }},
     {"Take that piece off", [] { PlayerSave().RoleData.Parts.Remove(9999); }},

@@ -130,7 +130,7 @@ void ShareModel::ShareResult(const SharedResult& result) {
 }
 
 void ShareModel::EndlessScoreShare(int percent, int score, bool newRecord) {
-    std::string words = Text(newRecord ? "UI_share_tournament_record" : "UI_share_tournament_score", score, percent);
+    std::string words = Text(newRecord ? "UI_share_tournament_record" : "UI_share_tournament_score", Utils::FormatNumber(score), percent);
     ShareResult({.Words = words, .Name = Text("UI_activity_title_tournament"), .Title = words, .Text = Text("UI_share_tournament_result_msg")});
 }
 

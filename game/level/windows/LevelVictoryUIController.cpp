@@ -148,9 +148,9 @@ void LevelVictoryUIController::ShowEarnings() {
         view.EarningImage->SetSprite("UICommon:" + (result->UseDoubleCoinBoost ? world->VictoryDoubleCoinIconImage : world->VictoryCoinIconImage));
     std::string coin = CoinModel::Instance().GetCoinSprite(level->WorldId);
     for (Image* icon : {&*view.OrdersIconImage, &*view.TipsIconImage, &*view.CombosIconImage}) icon->SetSprite(coin);
-    view.OrdersText->SetText(std::to_string(result->RewardCoins - result->ComboCoin - result->TipCoin));
-    view.TipsText->SetText(std::to_string(result->TipCoin));
-    view.CombosText->SetText(std::to_string(result->ComboCoin));
+    view.OrdersText->SetText(Utils::FormatNumber(result->RewardCoins - result->ComboCoin - result->TipCoin));
+    view.TipsText->SetText(Utils::FormatNumber(result->TipCoin));
+    view.CombosText->SetText(Utils::FormatNumber(result->ComboCoin));
 }
 
 void LevelVictoryUIController::ShowRewards() {

@@ -85,7 +85,7 @@ void UINewWorldController::Refresh() {
 
 void UINewWorldController::ShowProgress(float part) {
     view.DownloadImage->SetFill(part);
-    view.PercentageText->SetText(fmt::format("{:.2f}%", part * 100));
+    view.PercentageText->SetText(Text("UI_common_percent", Utils::FormatNumber(part * 100, "F2")));
 }
 
 std::string UINewWorldController::DownloadTag() const { return fmt::format("world{}", wantWorldId); }

@@ -81,9 +81,9 @@ void DailyTaskController::ShowTask(int slot, DailyTaskItemView& row) {
     row.Image->SetSprite(done ? "UICommon:card_green" : over ? "UICommon/Frame:card_done" : "UICommon:card");
     row.IconImage->SetSprite(CommonUtils::WithCurrentWorldsCoin("UICommon:" + task->TaskIcon));
     row.NameText->SetText(Text(task->Name));
-    row.NoteText->SetText(Text(task->Desc, task->Count));
+    row.NoteText->SetText(Text(task->Desc, Utils::FormatNumber(task->Count)));
     row.ProgressImage->SetFill(progress > 0 ? std::max(0.07f, Ratio(progress, task->Count)) : 0);
-    row.CountText->SetText(fmt::format("{}/{}", progress, task->Count));
+    row.CountText->SetText(fmt::format("{}/{}", Utils::FormatNumber(progress), Utils::FormatNumber(task->Count)));
     row.RewardView.IconImage->SetSprite("UICommon:icon_gem");
     row.RewardView.AmountText->SetText(std::to_string(task->Diamond));
     row.RewardView.DoneTransform->SetActive(over);

@@ -33,7 +33,7 @@ void TaskProgressController::Next() {
         view.transform->SetActive(true);
         view.IconImage->SetSprite(CommonUtils::WithCurrentWorldsCoin("UICommon:" + task->TaskIcon));
         view.NameText->SetText(Text(task->Name));
-        view.DescText->SetText(Text(task->Desc, task->Count));
+        view.DescText->SetText(Text(task->Desc, Utils::FormatNumber(task->Count)));
     }
 }
 
@@ -45,7 +45,7 @@ void TaskProgressController::Step() {
         float now = std::lerp(from, to, std::min(time / filling, 1.0f));
         tasks.LastNotifyProgress[static_cast<size_t>(slot)] = now;   // the player may leave before the bar is full
         view.FillImage->SetFill(now > 0 ? std::max(0.07f, Ratio(now, static_cast<float>(shown->Count))) : 0);
-        view.CountText->SetText(fmt::format("{}/{}", static_cast<int>(now), shown->Count));
+        view.CountText->SetText(fmt::format("{}/{}", Utils::FormatNumber(static_cast<int>(now)), Utils::FormatNumber(shown->Count)));
         if (time < filling + staying) return;
     }
     slot = -1;

@@ -105,7 +105,7 @@ public:
     void Show(const LevelCollection& level, std::function<void()> leave) {
         auto [box, missing] = NextBox(level.LevelResult->CurrentScore);
         view.BowlImage->SetSprite(box ? fmt::format("EndlessAtlas:endless_prompt_{}", box) : "EndlessAtlas:cup");
-        view.TipText->SetText(box ? Text("UI_endless_fail_tips", missing) : Text("UI_endless_fail_tips_highrank"));
+        view.TipText->SetText(box ? Text("UI_endless_fail_tips", Utils::FormatNumber(missing)) : Text("UI_endless_fail_tips_highrank"));
         view.ContinueButtonButton->OnClick([this] { Close(); });
         view.ExitButtonButton->OnClick([this, leave = std::move(leave)] {
             leave();
@@ -130,7 +130,7 @@ private:
         view.ScoreText->SetText(Utils::FormatNumber(result.Doubled ? result.Score / 2 : result.Score));
         view.ComboTransform->SetActive(false);
         Run(ShowExtras(result));
-        view.ComboTextMesh->SetText(Text("UI_endless_combos", result.ComboCoin));
+        view.ComboTextMesh->SetText(Text("UI_endless_combos", Utils::FormatNumber(result.ComboCoin)));
         view.NewRecordTransform->SetActive(result.IsNewRecord);
         view.PercentTextMesh->SetText(result.RankPercent > 0 ? Text("UI_endless_victory_defeat_1", result.RankPercent)
                                                              : Text("UI_endless_victory_defeat_2"));

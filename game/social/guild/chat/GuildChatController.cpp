@@ -271,7 +271,7 @@ void GuildChatController::Merge(GuildChatLog::Answer answer, std::vector<HelpCal
     myHelpInfo = std::move(own);
     if (helps != helpList) change.any = true;
     helpList = std::move(helps);
-    view.LikeCountText->SetText(std::to_string(allLikeNumber));
+    view.LikeCountText->SetText(Utils::FormatNumber(allLikeNumber));
     RefreshButtons();
     if (!Owner().ActiveInTree()) {
         unseen = true;

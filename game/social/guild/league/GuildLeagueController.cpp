@@ -94,7 +94,7 @@ void GuildLeagueController::RefreshBase() {
     view.TaskNameText->SetText(baseInfo ? Text(leagues.Task().Dec) : "");
     leagues.SetLeagueTaskIcon(*view.TaskIconImage);
     const Protocol::GuildMemberInfo* own = Own();
-    view.OwnText->SetText(Text("&key.UI_Guild_Txt_MyContribution", own ? own->base_info().contribution() : 0));
+    view.OwnText->SetText(Text("&key.UI_Guild_Txt_MyContribution", Utils::FormatNumber(own ? own->base_info().contribution() : 0)));
     view.TimerTransform->SetActive(baseInfo != nullptr);     // before the server answers, it isn't known whether a league is planned
     int64_t change = !open ? 0 : CappedSeconds(runs ? baseInfo->end_time() : baseInfo->begin_time()) * 1000;
     auto words = [open](int64_t left) { return open ? TimeSpanExtensions::GetTimeStringByHourMinSec(left / 1000) : "??:??:??"; };

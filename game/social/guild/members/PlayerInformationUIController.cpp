@@ -75,7 +75,8 @@ void PlayerInformationUIController::Show() {
             image->Owner().SetActive(star < goal.all);
             image->SetSprite(star++ < goal.stars ? "UICommon:icon_star" : "UICommon:icon_star_empty");
         }
-        std::string words = Text(goal.row->Desc, goal.row->DisplayNum[static_cast<size_t>(std::min(goal.stars, goal.all - 1))]);
+        int wanted = goal.row->DisplayNum[static_cast<size_t>(std::min(goal.stars, goal.all - 1))];
+        std::string words = Text(goal.row->Desc, Utils::FormatNumber(wanted));
         cell.Button->OnClick([words, at = Ref<Node>(*cell.transform)] {
             if (at) TipBoxController::ShowTipMsg(words, *at);
         });

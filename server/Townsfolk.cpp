@@ -26,11 +26,12 @@ std::string PlainWords(std::string_view text) {
     return plain;
 }
 
-// Words of up to three letters must match as a whole, longer ones only at their beginning.
+// Words of up to three letters must match as a whole, longer ones only at their beginning. With a full stop, they must be the whole line.
 const People::Answer* FindAnswer(const People::Talk& talk, std::string_view text) {
     std::string plain = PlainWords(text);
     auto has = [&](const std::string& word) {
         std::string wanted = PlainWords(word);
+        if (word.ends_with('.')) return plain == wanted;
         if (Utf16Length(word) > 3) wanted.pop_back();
         return plain.find(wanted) != plain.npos;
     };

@@ -136,3 +136,19 @@ struct BonusLimitConfig {                            // not used
     int Limit = 0, Life = 0;
     ColumnList Columns() const;
 };
+
+struct BonusTables {
+    std::vector<TaskConfig> TaskConfigs;
+    std::vector<FrenzyPointConfig> FrenzyPointConfigs;
+    std::vector<TaskBonusConfig> TaskBonusConfigs;
+    std::vector<AchievementConfig> AchievementConfigs;
+    std::vector<DailyBonusConfig> DailyBonusConfigs;
+    std::vector<HourlyBonusConfig> HourlyBonusConfigs;
+    std::vector<ReturnBonusConfig> ReturnBonusConfigs;
+    std::vector<FortuneWheelConfig> FortuneWheelConfigs;
+    std::vector<FortuneWheelWeightConfig> FortuneWheelWeightConfigs;
+    std::vector<WinStreakNewConfig> WinStreakNewConfigs;
+    OrderedMap<int, NotificationConfig> NotificationConfigs;
+    std::vector<BonusLimitConfig> BonusLimitConfigs;
+    void Read(TableReader& file);
+};

@@ -1,8 +1,8 @@
 // The tables of the game, from "Configs/CommonConfig/game". They are read before anything needs them, and again when new remote ones
 // have arrived.
 //
-// A new table needs a file in content/Export/Configs/CommonConfig/game.table, a struct for its rows (in ItemTables.h ...), a member of
-// GameTables and a line in GameTables::Read. GameContentTest checks the texts and rewards that its rows name.
+// A new table needs a file in content/Export/Configs/CommonConfig/game.table, and with the others of its kind (ItemTables.h ...) a struct
+// for its rows, a member and a line in Read. GameContentTest checks the texts and rewards that its rows name.
 #pragma once
 
 #include "game/config/BonusTables.h"
@@ -13,53 +13,8 @@
 #include "game/config/OfferTables.h"
 #include "game/config/RoundRegion.h"
 
-struct GameTables {
+struct GameTables : ItemTables, OfferTables, LevelTables, BonusTables, GuideTables {
     ::GlobalConfig GlobalConfig;
-
-    std::vector<RewardsConfig> RewardsConfigs;
-    std::vector<ShopConfig> ShopConfigs;
-    OrderedMap<int, const ShopConfig*> ShopConfigsDic;
-    std::vector<BundleConfig> BundleConfigs;
-    std::vector<UtilityItemStore> utilityItemStore;
-    std::vector<UtilityExchange> utilityExchange;
-    OrderedMap<int, const UtilityExchange*> utilityExchangeMap;    // by exchangeItemID
-    OrderedMap<int, ClientMailConfig> ClientMailConfigs;
-
-    std::vector<SpecialOfferConfig> SpecialOfferConfigs;
-    std::vector<BoostSpecialOfferConfig> BoostSpecialOfferConfigs;
-    std::vector<NewRovaConfig> NewRovaConfigs;
-    OrderedMap<int, const NewRovaConfig*> NewRovaConfigsDic;       // by ShopItemId
-    std::vector<CountryConfig> CountryConfigs;
-    OrderedMap<std::string, CountryRFMConfig> CountryRfmMap;       // by country code, in capital letters
-    CountryRFMConfig DefaultRFMConfig;
-
-    std::vector<MapConfig> MapConfigs;
-    std::vector<RoundConfig> RoundConfigs;                         // sorted by Id
-    RoundRegion RoundRegions;
-    std::vector<BoostConfig> BoostConfigs;
-    std::vector<CustomerTypeConfig> CustomerTypeConfigs;
-    std::vector<ComboConfig> ComboConfigs;
-    std::vector<GoaldataConfig> GoaldataConfigs;
-    std::vector<NPCAttrConfig> npcAttrCfgs;
-    std::vector<ProtagonistTalkConfig> MasterRoleTalkConfigs;
-    std::vector<RecommendedLevelConfig> RecommendedLevelConfigs;
-
-    std::vector<TaskConfig> TaskConfigs;
-    std::vector<FrenzyPointConfig> FrenzyPointConfigs;
-    std::vector<TaskBonusConfig> TaskBonusConfigs;
-    std::vector<AchievementConfig> AchievementConfigs;
-    std::vector<DailyBonusConfig> DailyBonusConfigs;
-    std::vector<HourlyBonusConfig> HourlyBonusConfigs;
-    std::vector<ReturnBonusConfig> ReturnBonusConfigs;
-    std::vector<FortuneWheelConfig> FortuneWheelConfigs;
-    std::vector<FortuneWheelWeightConfig> FortuneWheelWeightConfigs;
-    std::vector<WinStreakNewConfig> WinStreakNewConfigs;
-    OrderedMap<int, NotificationConfig> NotificationConfigs;
-    std::vector<BonusLimitConfig> BonusLimitConfigs;
-
-    std::vector<TutorialConfig> TutorialConfigs;
-    std::vector<HelpConfig> HelpConfigs;
-
     void Read(TableReader& file);
 };
 

@@ -3,6 +3,8 @@
 
 #include "engine/data/Columns.h"
 
+class TableReader;
+
 struct TutorialConfig {
     int Id = 0;
     std::string Tips;                                // text key
@@ -17,4 +19,10 @@ struct HelpConfig {                                  // not used
     int Id = 0;
     std::string Key, Type, Title, Text, Sprite;
     ColumnList Columns() const;
+};
+
+struct GuideTables {
+    std::vector<TutorialConfig> TutorialConfigs;
+    std::vector<HelpConfig> HelpConfigs;
+    void Read(TableReader& file);
 };

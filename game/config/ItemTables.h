@@ -3,6 +3,8 @@
 
 #include "engine/data/Columns.h"
 
+class TableReader;
+
 enum class RewardType {
     Diamond = 1, Coin, Energy, EnergyUnlimited, Boost, Bill, StoryPointKey, DressPart, BattlePass, DressSuit,
     Fragment,                                        // a piece; enough of them are converted
@@ -85,4 +87,16 @@ struct ClientMailConfig {                            // a mail from the game its
     std::optional<std::vector<int>> rewardId, rewardNumber;   // the mail is only sent if both have the same length
     std::string Desc;                                // text key
     ColumnList Columns() const;
+};
+
+struct ItemTables {
+    std::vector<RewardsConfig> RewardsConfigs;
+    std::vector<ShopConfig> ShopConfigs;
+    OrderedMap<int, const ShopConfig*> ShopConfigsDic;
+    std::vector<BundleConfig> BundleConfigs;
+    std::vector<UtilityItemStore> utilityItemStore;
+    std::vector<UtilityExchange> utilityExchange;
+    OrderedMap<int, const UtilityExchange*> utilityExchangeMap;   // by exchangeItemID
+    OrderedMap<int, ClientMailConfig> ClientMailConfigs;
+    void Read(TableReader& file);
 };

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/config/ItemTables.h"
+#include "game/config/RoundRegion.h"
 
 struct MapConfig {                                   // a restaurant
     int Id = 0, WorldId = 0;
@@ -108,4 +109,18 @@ struct NewWorldBonusConfig {
 
 struct CustomerQueryResult {
     float foodId = 0, requireCount = 0, minPatience = 0;
+};
+
+struct LevelTables {                                 // of all rows in this file
+    std::vector<MapConfig> MapConfigs;
+    std::vector<RoundConfig> RoundConfigs;           // sorted by Id
+    RoundRegion RoundRegions;
+    std::vector<BoostConfig> BoostConfigs;
+    std::vector<CustomerTypeConfig> CustomerTypeConfigs;
+    std::vector<ComboConfig> ComboConfigs;
+    std::vector<GoaldataConfig> GoaldataConfigs;
+    std::vector<NPCAttrConfig> npcAttrCfgs;
+    std::vector<ProtagonistTalkConfig> MasterRoleTalkConfigs;
+    std::vector<RecommendedLevelConfig> RecommendedLevelConfigs;
+    void Read(TableReader& file);
 };

@@ -48,3 +48,14 @@ struct CountryRFMConfig {                            // limits for recent paymen
     float RFMModelRAverage = 0, RFMModelFAverage = 0, RFMModelMAverage = 0;   // days, payments a day, dollars
     ColumnList Columns() const;
 };
+
+struct OfferTables {
+    std::vector<SpecialOfferConfig> SpecialOfferConfigs;
+    std::vector<BoostSpecialOfferConfig> BoostSpecialOfferConfigs;
+    std::vector<NewRovaConfig> NewRovaConfigs;
+    OrderedMap<int, const NewRovaConfig*> NewRovaConfigsDic;      // by ShopItemId
+    std::vector<CountryConfig> CountryConfigs;
+    OrderedMap<std::string, CountryRFMConfig> CountryRfmMap;      // by country code, in capital letters
+    CountryRFMConfig DefaultRFMConfig;
+    void Read(TableReader& file);
+};

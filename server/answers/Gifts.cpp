@@ -30,10 +30,10 @@ static Gift* Find(Player& player, std::string_view id) {
 // The friend gives energy once a day, asks for it once a day, and answers each of the player's requests.
 static void PlayFriend(Visit& visit, const People::Friend& played) {
     Player& me = *visit.player;
-    const uint64_t today = visit.now / day, clock = visit.now / hour % 24;
+    // From that hour on. Earlier in the day, what came yesterday still waits for a player who hasn't been here since.
     auto daily = [&](const char* what, int from, GiftStatus status) {
-        std::string id = fmt::format("{}-{}-{}", what, played.id, today);
-        if (clock >= static_cast<uint64_t>(from) && !Find(me, id)) AddGift(visit, id, played.id, me.facebookId, status, visit.now);
+        std::string id = fmt::format("{}-{}-{}", what, played.id, visit.LocalDate(visit.now - static_cast<uint64_t>(from) * hour));
+        if (!Find(me, id)) AddGift(visit, id, played.id, me.facebookId, status, visit.now);
     };
     daily("gives", played.gives, SENT);
     daily("asks", played.asks, ASKED);

@@ -7,6 +7,8 @@
 #include "tests/SourceFolder.h"
 #include "tests/Zone.h"
 
+using Tessaly::Network::API::Protocol::Gift, Tessaly::Network::API::Protocol::GiftStatus;
+
 namespace {
 
 using PeopleTest = Fixture;
@@ -39,6 +41,21 @@ TEST_F(PeopleTest, EachFeastBringsItsLetter) {
         std::string reply;
         ASSERT_EQ(Answers::Find("CListMail")("", reply, visit), 0);
         EXPECT_TRUE(player.letters.Find(letter)) << letter;
+    }
+}
+
+// In New York's evenings, a new day has just begun in UTC.
+TEST_F(PeopleTest, FriendsSendEnergyEachDayWheneverThePlayerComes) {
+    Zone newYork("EST5EDT,M3.2.0,M11.1.0");
+    const std::string folder = SourceFolder() + "/server";
+    GameRules rules("", {.accounts = ReadAccounts(folder + "/social.json"), .people = People::Tables(folder + "/people")});
+    Player& player = rules.stores.Of<Player>().Add();
+    player.facebookId = "1001";
+    for (int evening = 1; evening <= 2; ++evening) {
+        Visit visit{&player, rules.stores, rules.settings, static_cast<uint64_t>(DateTime{2029, 4, 1 + evening, 1}.ToMilliseconds())};
+        std::string reply;
+        for (int time = 0; time < 2; ++time) ASSERT_EQ(Answers::Find("CListGifts")("", reply, visit), 0);
+        EXPECT_EQ(std::ranges::count(player.gifts, GiftStatus::SENT, &Gift::gift_status), 4 * evening);
     }
 }
 

@@ -22,7 +22,7 @@
 // season always begins on the same weekday.
 //
 // "ended": true ends a season early. The game learns of changes, even to a bundle, when the player next enters the lobby, but asks no more
-// often than its table "global" allows (ServerActivityDataFetchCD).
+// often than its table "global" allows (SeverActivityDataFetchCD).
 #pragma once
 
 #include "server/Answer.h"

@@ -78,6 +78,8 @@ TEST_F(GameContentTest, EveryTextExists) {
     for (const MapConfig& restaurant : Restaurants()) {
         auto map = MapConfigManager::Instance().GetMapConfigSet(restaurant.Id);
         ASSERT_TRUE(map);
+        std::string world = fmt::format("UI_world_name{}", restaurant.WorldId);   // for players who choose between two games
+        CheckRule(HasText(world), restaurant, "there is no text " + world);
         CheckTexts(map->FoodConfigs, {&FoodConfig::Name, &FoodConfig::Description});
         CheckTexts(map->furniture, {&FurnitureConfig::name});
         CheckTexts(map->UpgradeConfigs,

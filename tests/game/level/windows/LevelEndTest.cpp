@@ -182,7 +182,9 @@ TEST_F(LevelEndTest, AVideoDoublesTheCoins) {
 }
 
 TEST_F(LevelEndTest, TheLastDesignedLevelSaysWhatComesNext) {
-    int newest = std::ranges::count(GameConfigManager::Instance().MapConfigs, true, &MapConfig::OpenOrClosed);
+    int newest = 0;
+    for (const MapConfig& restaurant : GameConfigManager::Instance().MapConfigs)
+        if (restaurant.OpenOrClosed) newest = restaurant.Id;
     std::pair<int, const char*> news[] = {{1009, ""}, {1010, "UI_victory_next"}, {newest * 1000 + 10, "UI_victory_built"},
                                           {3060, "UI_victory_all"}, {3061, ""}};
     for (auto& [levelId, said] : news) {

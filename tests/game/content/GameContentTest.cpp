@@ -8,6 +8,7 @@
 #include "game/config/OrderConfig.h"
 #include "game/config/StoryTables.h"
 #include "game/config/activity/GalleryConfigManager.h"
+#include "game/core/FindRow.h"
 #include "game/core/TextUtils.h"
 #include "game/level/offers/AdvertisingBuffManager.h"
 #include "tests/game/content/ContentFixture.h"
@@ -169,6 +170,18 @@ TEST_F(GameContentTest, EveryGuestHasAllActions) {
             const NPCAttrConfig* const* look = people.Find(name);
             CheckRule(look && (*look)->NPCZoom > 0, restaurant, name + " cannot be seen here");
         }
+    }
+}
+
+// Otherwise a scene is told without the person who speaks.
+TEST_F(GameContentTest, EverybodyInTheStoryCanBeSeen) {
+    auto story = ConfigFile("Configs/CommonConfig/Plot").Read<PlotTables>();
+    ASSERT_TRUE(story);
+    for (const PlotDataConfig& line : story->Configs) {
+        const MapConfig* restaurant = FindRow(game.MapConfigs, line.levelId / 1000, &MapConfig::Id);
+        auto people = game.GetNPCAttrConfigs(restaurant ? restaurant->WorldId : 0, line.levelId / 1000);
+        CheckRule(line.roles.empty() || people.Find(line.roles), line, line.roles + " cannot walk into this restaurant");
+        CheckRule(line.rolesInText.empty() || Templates::Instance().Make("Character/" + line.rolesInText), line, "there is no such figure");
     }
 }
 

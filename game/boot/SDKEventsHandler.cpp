@@ -115,11 +115,10 @@ void SDKEventsHandler::ShowConfirmation() {
 // A change of scene closes all windows, also a locked notice; it is opened again here.
 void SDKEventsHandler::Step() {
     if (!unconfirmed.empty() && !UIManager::Instance().GetUIWindow("Common/Notice")) ShowConfirmation();
-    // Once there is room again, the next full disk is reported, and restaurants are downloaded by themselves again. A save that
-    // doesn't fit is reported even if a download that didn't fit was, unless the player is still reading about that.
-    bool full = Preferences::Instance().DiskFull(), reads = full && shown.contains("UI_storagefull_notice_text");
-    if (std::exchange(wasFull, full) != full && !reads) VersionManager::Instance().ToldOfFullDisk = false;
-    if (full) WarnOfFullDisk();
+    // Once there is room again, the next full disk is reported, and restaurants are downloaded by themselves again.
+    const bool full = Preferences::Instance().DiskFull();
+    if (std::exchange(wasFull, full) && !full) toldOfSave = VersionManager::Instance().ToldOfFullDisk = false;
+    if (full && !toldOfSave) WarnOfFullDisk();
 }
 
 // From here on progress can't be saved. The player is told between two levels, when they can make room.
@@ -128,7 +127,8 @@ void SDKEventsHandler::WarnOfFullDisk() {
     SceneType scene = scenes.GetCurrSceneType();
     if (scene == SceneType::None || scene == SceneType::Loading || scenes.IsLeaving()) return;
     if (scene != SceneType::Login && !CheckChainModel::IsLobbyFree()) return;
-    if (!std::exchange(VersionManager::Instance().ToldOfFullDisk, true)) NotifyOnce("UI_storagefull_notice_text");
+    toldOfSave = VersionManager::Instance().ToldOfFullDisk = true;
+    NotifyOnce("UI_storagefull_save_text");
 }
 
 // Whether the player can choose a save now: at the title, in the lobby if no other window is open, or in the window that links an

@@ -35,4 +35,5 @@ private:
     std::vector<Confirmation> unconfirmed;    // not confirmed yet; all of them lead to the title, so one confirmation is enough
     std::set<std::string> shown;              // notices that are open
     bool wasFull = false;                     // no room for the save, in the last frame
+    bool toldOfSave = false;                  // the player knows that it isn't written
 };

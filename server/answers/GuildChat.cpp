@@ -25,16 +25,20 @@ static void Fill(RecvContent& sent, const GuildLine& line, const std::string& lo
 template <class Request, class Reply>
 static void FillPage(const Request& request, Reply& reply, Visit& visit, const Guild& guild, bool forward) {
     constexpr size_t page = 20;
-    std::string locale = LocaleOf(*visit.player);
+    const std::string locale = LocaleOf(*visit.player), name = FindCard(visit, visit.player->id)->name();
+    auto fill = [&](RecvContent& sent, const GuildLine& line) {
+        Fill(sent, line, locale);
+        if (line.uid == visit.player->id) sent.set_user_name(name);   // the player may have chosen it after their first words
+    };
     std::vector<const GuildLine*> found;
     for (const GuildLine& line : guild.lines) {
         if (forward ? line.id > request.max_chat_id() : line.id < request.min_chat_id()) found.push_back(&line);
         bool shown = line.id >= request.min_chat_id() && line.id <= request.max_chat_id();
         if (shown && line.changed && line.changed / 1000 >= static_cast<uint64_t>(std::max<int64_t>(0, request.last_timestamp())))
-            Fill(*reply.add_updated_contents(), line, locale);
+            fill(*reply.add_updated_contents(), line);
     }
     for (size_t i = found.size() - std::min(found.size(), page); i < found.size(); ++i)
-        Fill(*reply.add_added_contents(), *found[i], locale);
+        fill(*reply.add_added_contents(), *found[i]);
     for (const GuildRequest& each : guild.requests) Fill(*reply.add_help_list(), each);
     reply.set_timestamp(static_cast<int64_t>(std::max<uint64_t>(1, visit.now / 1000)));
     reply.set_my_ilike_number(static_cast<int32_t>(GuildDataOf(visit, *visit.player).likes));

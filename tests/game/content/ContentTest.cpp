@@ -46,7 +46,7 @@ TEST_F(ContentTest, EveryTemplateCanBeMadeAndSeen) {
             else if (root->AnchorLow() == root->AnchorHigh()) root->SetWorld({});
             if (root->Size().x <= 0) root->SetWidth(600);
             if (root->Size().y <= 0) root->SetHeight(100);
-            Frames(2);
+            Frames(4, 0.25f);                        // until what slides or pops in has arrived
             ExpectToBeSeen(*root);
             std::string name = bundle + "/" + asset->name + ".png";
             std::ranges::replace(name, '/', '_');

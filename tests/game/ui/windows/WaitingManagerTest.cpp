@@ -21,7 +21,7 @@ TEST_F(WaitingManagerTest, ItBlocksAtOnceIsSeenLaterAndEndsByItself) {
     waiting.OpenWindow(10, 0.5f);
     EXPECT_EQ(&Pointers::Instance().HitsAt(Screen::Instance().FromNode(button, {})).front().graphic->Owner(), &At("Waiting/__Shade"));
     EXPECT_FALSE(SpinnerShown());
-    Play(0.55f);
+    Play(0.85f);                       // it comes softly
     EXPECT_TRUE(SpinnerShown());
     Picture("waiting.png");
     Clock::Instance().SetScale(0);     // the wait must go on while a level is paused

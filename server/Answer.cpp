@@ -1,6 +1,6 @@
 #include "server/Answer.h"
 
-#include <ctime>
+#include <fmt/chrono.h>
 
 static std::vector<std::pair<std::string_view, Answers::Run>>& Registered() {
     static auto* all = new std::vector<std::pair<std::string_view, Answers::Run>>;
@@ -15,20 +15,15 @@ Answers::Run Answers::Find(std::string_view request) {
     return found == byName.end() ? nullptr : found->second;
 }
 
-static std::tm LocalTime(const Visit& visit, uint64_t at) {
-    auto seconds = static_cast<std::time_t>(at / 1000);
+uint64_t Visit::LocalTime(uint64_t at) const {
+    auto seconds = static_cast<std::time_t>(at / second);
     std::tm time{};
-    if (visit.settings.utc) gmtime_r(&seconds, &time);
-    else localtime_r(&seconds, &time);
-    return time;
+    if (!settings.utc) localtime_r(&seconds, &time);
+    return at + static_cast<uint64_t>(time.tm_gmtoff) * second;
 }
 
-float Visit::LocalHour(uint64_t at) const {
-    std::tm time = LocalTime(*this, at);
-    return static_cast<float>(time.tm_hour) + static_cast<float>(time.tm_min) / 60;
-}
+float Visit::LocalHour(uint64_t at) const { return static_cast<float>(LocalTime(at) % day) / hour; }
 
 std::string Visit::LocalDate(uint64_t at) const {
-    std::tm time = LocalTime(*this, at);
-    return fmt::format("{:04}-{:02}-{:02}", time.tm_year + 1900, time.tm_mon + 1, time.tm_mday);
+    return fmt::format("{:%F}", fmt::gmtime(static_cast<std::time_t>(LocalTime(at) / second)));
 }

@@ -29,8 +29,9 @@ struct Visit {
     const ServerSettings& settings;
     uint64_t now = 0;                  // milliseconds since 1970, UTC
 
-    // In local time. The hour has its minutes as a fraction.
-    float LocalHour(uint64_t at) const;
+    // By the player's clock, for all that comes once a day or at an hour: in UTC, a new day begins in the middle of New York's evenings.
+    uint64_t LocalTime(uint64_t at) const;      // what it shows, in the same unit: LocalTime(at) / day is that day's number
+    float LocalHour(uint64_t at) const;         // with its minutes as a fraction
     std::string LocalDate(uint64_t at) const;   // "2027-03-26"
 };
 

@@ -44,7 +44,7 @@ static uint32_t PointsWon(const Visit& visit, const GuildMember& member, const L
     auto season = static_cast<uint64_t>(league.season);
     double week = 0.6 + 0.8 * Chance({People::GuildOf(member.uid), season, 0});
     uint32_t points = 0;
-    uint64_t midnight = league.begin - static_cast<uint64_t>(visit.LocalHour(league.begin) * hour);
+    uint64_t midnight = league.begin - visit.LocalTime(league.begin) % day;
     for (uint64_t today = 0; midnight + today * day < end; ++today)
         for (uint64_t level = 0; level < mostLevels; ++level) {
             auto draw = [&](uint64_t what) { return Chance({member.uid, season, today, level, what, 0}); };

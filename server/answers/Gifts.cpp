@@ -57,7 +57,8 @@ ANSWER(ListGifts) {
     }
     for (const Gift& gift : me.gifts) {
         Gift& sent = *reply.add_gifts() = gift;
-        sent.set_is_today(!gift.gift_id().starts_with("answer-") && MadeAt(gift) / day == visit.now / day);   // not for answers to requests
+        bool isAnswer = gift.gift_id().starts_with("answer-");
+        sent.set_is_today(!isAnswer && visit.LocalDate(MadeAt(gift)) == visit.LocalDate(visit.now));
     }
     return SUCCESS;
 }
@@ -69,7 +70,7 @@ static void SendToFriends(Visit& visit, const Request& request, GiftStatus statu
     const SocialAccount* account = visit.settings.FindAccount(&SocialAccount::id, me);
     if (!account) return;
     for (const std::string& id : request.target_facebook_ids()) {
-        std::string name = fmt::format("{}-{}-{}-{}", status == ASKED ? "wish" : "gift", me, id, visit.now / day);
+        std::string name = fmt::format("{}-{}-{}-{}", status == ASKED ? "wish" : "gift", me, id, visit.LocalDate(visit.now));
         if (std::ranges::count(account->friends, id) && !Find(*visit.player, name)) AddGift(visit, name, me, id, status, visit.now);
     }
 }

@@ -64,8 +64,7 @@ static void LookAtChat(Visit& visit, GuildSeat& seat) {
         people.ReactTo("climbs");
     }
     const League* league = FindLeague(visit);
-    uint64_t lastHours = league ? league->end - 12 * hour : 0;   // it may end at midnight
-    if (league && league->Runs(visit.now) && visit.LocalDate(visit.now) == visit.LocalDate(lastHours)) people.ReactTo("lastLeagueDay");
+    if (league && league->Runs(visit.now) && league->end <= visit.now + day) people.ReactTo("lastLeagueDay");
     if (!people.TellStory()) people.ReactTo("leagueRuns");
 }
 

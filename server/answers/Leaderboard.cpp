@@ -58,7 +58,7 @@ static std::vector<LeaderboardEntry> Rank(Visit& visit, const RunningSeason& sea
     ReadContext context;
     if (Json table = season.file["rivals"]) ColumnValue<std::vector<Rival>>::Read(rivals, table, context);
     for (const Rival& rival : rivals) {
-        int best = rival.BestScore(std::stoull(season.id), season.start, std::min(visit.now, season.end));
+        int best = rival.BestScore(std::stoull(season.id), visit.LocalTime(season.start), visit.LocalTime(std::min(visit.now, season.end)));
         if (best <= 0) continue;
         LeaderboardEntry& entry = add(rival.uid, static_cast<uint64_t>(best));
         entry.set_facebook_name(rival.name);

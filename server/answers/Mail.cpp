@@ -24,7 +24,7 @@ static void SendOnce(Visit& visit, const std::string& kind, const std::string& n
 static void SendDueLetters(Visit& visit) {
     Player& player = *visit.player;
     if (!player.since || player.since > visit.now) player.since = visit.now;   // the clock may have been ahead on the first day
-    const int days = static_cast<int>(visit.now / day - player.since / day);
+    const int days = static_cast<int>(visit.LocalTime(visit.now) / day - visit.LocalTime(player.since) / day);
     const std::string today = visit.LocalDate(visit.now);
     for (const RunningSeason& season : FindSeasons(visit, "mails")) {
         Mail mail;

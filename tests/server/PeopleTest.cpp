@@ -7,7 +7,7 @@
 #include "tests/SourceFolder.h"
 #include "tests/Zone.h"
 
-using Tessaly::Network::API::Protocol::Gift, Tessaly::Network::API::Protocol::GiftStatus;
+using namespace Tessaly::Network::API::Protocol;
 
 namespace {
 
@@ -44,18 +44,26 @@ TEST_F(PeopleTest, EachFeastBringsItsLetter) {
     }
 }
 
-// In New York's evenings, a new day has just begun in UTC.
-TEST_F(PeopleTest, FriendsSendEnergyEachDayWheneverThePlayerComes) {
+// In New York, half past eight and the next evening's half past seven are on one day in UTC.
+TEST_F(PeopleTest, FriendsSendAndGetEnergyEachEvening) {
     Zone newYork("EST5EDT,M3.2.0,M11.1.0");
     const std::string folder = SourceFolder() + "/server";
     GameRules rules("", {.accounts = ReadAccounts(folder + "/social.json"), .people = People::Tables(folder + "/people")});
     Player& player = rules.stores.Of<Player>().Add();
     player.facebookId = "1001";
-    for (int evening = 1; evening <= 2; ++evening) {
-        Visit visit{&player, rules.stores, rules.settings, static_cast<uint64_t>(DateTime{2029, 4, 1 + evening, 1}.ToMilliseconds())};
-        std::string reply;
-        for (int time = 0; time < 2; ++time) ASSERT_EQ(Answers::Find("CListGifts")("", reply, visit), 0);
-        EXPECT_EQ(std::ranges::count(player.gifts, GiftStatus::SENT, &Gift::gift_status), 4 * evening);
+    CSendGifts toMia;
+    toMia.add_target_facebook_ids("1002");
+    for (DateTime evening : {DateTime{2029, 4, 2, 0, 30}, DateTime{2029, 4, 2, 23, 30}}) {
+        Visit visit{&player, rules.stores, rules.settings, static_cast<uint64_t>(evening.ToMilliseconds())};
+        for (int sent : {0, 1}) {
+            std::string reply;
+            SListGifts list;
+            ASSERT_EQ(Answers::Find("CListGifts")("", reply, visit), 0);
+            ASSERT_TRUE(list.ParseFromString(reply));
+            auto isNew = [](const Gift& gift) { return gift.is_today() && gift.gift_status() == SENT; };
+            EXPECT_EQ(std::ranges::count_if(list.gifts(), isNew), 4 + sent) << "from four friends, and to one";
+            ASSERT_EQ(Answers::Find("CSendGifts")(toMia.SerializeAsString(), reply, visit), 0);
+        }
     }
 }
 

@@ -55,7 +55,7 @@ void FBModel::TakeFriends(const FacebookManager::Friends& friends) {
     RequestGifts();
 }
 
-// Each friend can be sent to once and asked once a day; "is_today" marks what was done today by the server's clock.
+// Each friend can be sent to once and asked once a day; "is_today" marks what was done today.
 void FBModel::RequestGifts() {
     APIManager::Instance().Send(
         *this, CListGifts(),

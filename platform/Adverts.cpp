@@ -1,9 +1,9 @@
 #include "platform/Adverts.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/Columns.h"
 #include "engine/core/Device.h"
 #include "engine/core/Log.h"
-#include "engine/data/Columns.h"
 #include "engine/data/Files.h"
 #include "engine/data/MainLoop.h"
 #include "engine/data/Preferences.h"

@@ -1,7 +1,7 @@
 #include "platform/Analytics.h"
 
+#include "engine/core/Json.h"
 #include "engine/data/Files.h"
-#include "engine/data/Json.h"
 #include "platform/PluginsInfoManager.h"
 
 namespace {

@@ -1,8 +1,8 @@
 #include "platform/Attribution.h"
 
+#include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "engine/data/Files.h"
-#include "engine/data/Json.h"
 #include "engine/data/MainLoop.h"
 #include "platform/PluginsInfoManager.h"
 

@@ -1,6 +1,6 @@
 #include "platform/Messaging.h"
 
-#include "engine/data/Ascii.h"
+#include "engine/core/Ascii.h"
 #include "engine/data/Files.h"
 #include "engine/data/MainLoop.h"
 

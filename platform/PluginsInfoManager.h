@@ -3,8 +3,8 @@
 // ORLENTA_PLUGINS_KEY. If it can be read, a service that it doesn't list is off, whatever the service's own file says.
 #pragma once
 
+#include "engine/core/Json.h"
 #include "engine/core/Manager.h"
-#include "engine/data/Json.h"
 
 #include <optional>
 #include <string>

@@ -1,8 +1,8 @@
 #include "platform/Purchases.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/Columns.h"
 #include "engine/core/Log.h"
-#include "engine/data/Columns.h"
 #include "engine/data/Files.h"
 #include "platform/Away.h"
 

@@ -1,9 +1,9 @@
 #include "platform/RemoteConfiguration.h"
 
+#include "engine/core/Ascii.h"
+#include "engine/core/Json.h"
 #include "engine/core/Log.h"
-#include "engine/data/Ascii.h"
 #include "engine/data/Files.h"
-#include "engine/data/Json.h"
 #include "engine/data/MainLoop.h"
 
 #include <unordered_map>

@@ -1,7 +1,7 @@
 #include "platform/SocialAccess.h"
 
+#include "engine/core/Columns.h"
 #include "engine/core/Log.h"
-#include "engine/data/Columns.h"
 #include "engine/data/Files.h"
 #include "engine/data/MainLoop.h"
 #include "engine/data/Preferences.h"

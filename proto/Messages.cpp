@@ -1,6 +1,6 @@
 #include "proto/Messages.h"
 
-#include "engine/data/Json.h"
+#include "engine/core/Json.h"
 
 using google::protobuf::Descriptor;
 using google::protobuf::EnumDescriptor;

@@ -1,6 +1,6 @@
 #include "server/Channel.h"
 
-#include "engine/data/Json.h"
+#include "engine/core/Json.h"
 #include "server/HttpServer.h"
 
 // The client takes the server for dead if it hears nothing for pingInterval + pingTimeout, in ms.

@@ -1,7 +1,7 @@
 #include "server/GameServer.h"
 
+#include "engine/core/Ascii.h"
 #include "engine/core/Log.h"
-#include "engine/data/Ascii.h"
 #include "engine/data/Ciphers.h"
 #include "engine/data/Files.h"
 #include "engine/data/Gzip.h"

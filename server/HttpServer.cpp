@@ -1,7 +1,7 @@
 #include "server/HttpServer.h"
 
+#include "engine/core/Ascii.h"
 #include "engine/core/Signal.h"
-#include "engine/data/Ascii.h"
 
 #include <boost/beast/http/parser.hpp>
 #include <boost/beast/http/string_body.hpp>

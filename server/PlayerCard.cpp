@@ -1,6 +1,6 @@
 #include "server/PlayerCard.h"
 
-#include "engine/data/Ascii.h"
+#include "engine/core/Ascii.h"
 #include "engine/data/Utf8.h"
 
 #include <charconv>

@@ -15,7 +15,7 @@
 // Each record is a file of its own, named by its id, that can be read and repaired by hand.
 #pragma once
 
-#include "engine/data/Columns.h"
+#include "engine/core/Columns.h"
 #include "proto/Messages.h"
 
 #include <list>

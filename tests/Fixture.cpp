@@ -1,7 +1,7 @@
 #include "tests/Fixture.h"
 
+#include "engine/core/Ascii.h"
 #include "engine/core/Device.h"
-#include "engine/data/Ascii.h"
 #include "engine/data/Files.h"
 #include "engine/data/Worker.h"
 #include "engine/draw/Graphic.h"

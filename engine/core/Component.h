@@ -16,10 +16,10 @@
 //     COLUMNS(Lamp, seconds)
 #pragma once
 
+#include "engine/core/Columns.h"
 #include "engine/core/Ref.h"
 #include "engine/core/Routine.h"
 #include "engine/core/Signal.h"
-#include "engine/data/Columns.h"
 
 #include <typeinfo>
 

@@ -2,12 +2,9 @@
 
 #include "engine/core/EngineOptions.h"
 #include "engine/core/Log.h"
-#include "engine/data/Digests.h"
-#include "engine/data/Files.h"
 
 #include <SDL.h>
 
-#include <sys/random.h>
 #include <sys/utsname.h>
 
 #include <ctime>
@@ -34,19 +31,6 @@ Device::Device() : language(SystemLanguage()), totalMemory(SDL_GetSystemRAM()) {
     system = fmt::format("{} {}", names.sysname, names.release);
     model = fmt::format("{} computer", names.sysname);
     if (options.window) browser = [](const std::string& url) { return SDL_OpenURL(url.c_str()) == 0; };
-}
-
-const std::string& Device::Id() {
-    if (!id.empty()) return id;
-    std::string path = Files::DataFolder() + "/device";
-    id = Files::Read(path).value_or("");
-    if (id.size() == 32 && id.find_first_not_of("0123456789abcdef") == id.npos) return id;
-    if (Files::Exists(path)) Files::PutAside(path);
-    char bits[16];
-    if (getentropy(bits, sizeof bits) != 0) throw std::runtime_error("cannot get random bits from the system");
-    id = ToHex({bits, sizeof bits});
-    Files::Replace(path, id, {.secret = true, .sync = true});
-    return id;
 }
 
 std::string Device::Clipboard() const {

@@ -27,9 +27,6 @@ public:
     // Not read from the system, which also counts a network without a server. Code that knows a server's address sets Local.
     NetworkKind network = NetworkKind::None;
 
-    // 128 random bits that identify this installation. Players without an account sign in with them, so they are never logged.
-    const std::string& Id();
-
     std::string Clipboard() const;
     void SetClipboard(const std::string& text);
 
@@ -42,6 +39,6 @@ public:
     void KeepAwake(bool awake);
 
 private:
-    std::string id, clipboard;
+    std::string clipboard;
     std::function<bool(const std::string&)> browser;
 };

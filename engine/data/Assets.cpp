@@ -1,6 +1,6 @@
 #include "engine/data/Assets.h"
 
-#include "engine/data/Ascii.h"
+#include "engine/core/Ascii.h"
 #include "engine/data/Bundle.h"
 #include "engine/data/Files.h"
 

@@ -1,11 +1,11 @@
 #include "engine/data/Bundle.h"
 
+#include "engine/core/Ascii.h"
+#include "engine/core/Json.h"
 #include "engine/core/Log.h"
-#include "engine/data/Ascii.h"
 #include "engine/data/Ciphers.h"
 #include "engine/data/Digests.h"
 #include "engine/data/Files.h"
-#include "engine/data/Json.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #include "engine/data/Files.h"
 
+#include "engine/core/Ascii.h"
 #include "engine/core/EngineOptions.h"
 #include "engine/core/Log.h"
-#include "engine/data/Ascii.h"
 
 #include <fcntl.h>
 #include <sys/file.h>

@@ -1,9 +1,9 @@
 #include "engine/data/PreferenceFiles.h"
 
+#include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "engine/data/Digests.h"
 #include "engine/data/Files.h"
-#include "engine/data/Json.h"
 
 namespace {
 

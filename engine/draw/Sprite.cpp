@@ -1,9 +1,9 @@
 #include "engine/draw/Sprite.h"
 
+#include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "engine/core/Scene.h"
 #include "engine/data/Assets.h"
-#include "engine/data/Json.h"
 #include "engine/data/MainLoop.h"
 #include "engine/data/Worker.h"
 #include "engine/draw/Image.h"

@@ -1,11 +1,11 @@
 #include "engine/motion/ClipSet.h"
 
 #include "engine/core/Color.h"
+#include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "engine/core/Node.h"
 #include "engine/core/PerRun.h"
 #include "engine/data/Assets.h"
-#include "engine/data/Json.h"
 
 namespace {
 

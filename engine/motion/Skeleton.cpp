@@ -1,9 +1,9 @@
 #include "engine/motion/Skeleton.h"
 
+#include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "engine/core/PerRun.h"
 #include "engine/data/Assets.h"
-#include "engine/data/Json.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #include "engine/net/Http.h"
 
+#include "engine/core/Ascii.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Signal.h"
-#include "engine/data/Ascii.h"
 #include "engine/data/Files.h"
 
 #include <curl/curl.h>

@@ -1,7 +1,7 @@
 #include "engine/ui/Template.h"
 
+#include "engine/core/Ascii.h"
 #include "engine/core/Log.h"
-#include "engine/data/Ascii.h"
 #include "engine/data/Assets.h"
 
 #include <pugixml.hpp>

@@ -1,8 +1,8 @@
 // Shows other games of ours, one at a time. Which ones, and how often, the server says.
 #pragma once
 
+#include "engine/core/Columns.h"
 #include "engine/core/Manager.h"
-#include "engine/data/Columns.h"
 
 struct PromotionApp {
     int priority = 0;                                        // the lowest first, but no game twice in a row if there are others

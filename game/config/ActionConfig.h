@@ -1,7 +1,7 @@
 // How figures move. NPCConfigManager holds them.
 #pragma once
 
-#include "engine/data/Columns.h"
+#include "engine/core/Columns.h"
 
 class TableReader;
 

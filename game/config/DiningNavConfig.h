@@ -1,7 +1,7 @@
 // Where guests may walk in a restaurant's dining hall, and what they do on the way.
 #pragma once
 
-#include "engine/data/Columns.h"
+#include "engine/core/Columns.h"
 
 #include <string>
 #include <string_view>

@@ -1,6 +1,6 @@
 #include "game/config/DollTables.h"
 
-#include "engine/data/Ascii.h"
+#include "engine/core/Ascii.h"
 #include "game/config/TableReader.h"
 
 COLUMNS(PartConfig, id, name, gender, set, type, colour, correspondid, inColourArea, narrowImage, iconName, takeOff)

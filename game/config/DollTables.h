@@ -1,7 +1,7 @@
 // How clothes, hair and faces are put on a figure, and what the dress shop sells. DollConfigManager holds them.
 #pragma once
 
-#include "engine/data/Columns.h"
+#include "engine/core/Columns.h"
 
 class TableReader;
 

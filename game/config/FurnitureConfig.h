@@ -1,7 +1,7 @@
 // Furniture for a restaurant's dining hall. One piece of each category stands there.
 #pragma once
 
-#include "engine/data/Columns.h"
+#include "engine/core/Columns.h"
 
 #include <string>
 

@@ -1,7 +1,7 @@
 #include "game/config/GameConfigManager.h"
 
+#include "engine/core/Ascii.h"
 #include "engine/core/Log.h"
-#include "engine/data/Ascii.h"
 #include "game/config/Rewards.h"
 #include "game/core/FindRow.h"
 #include "game/core/MaskWord.h"

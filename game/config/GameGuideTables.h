@@ -1,7 +1,7 @@
 // The guides in levels: when each one begins, and what its steps do. Also the hints for a player who hesitates.
 #pragma once
 
-#include "engine/data/Columns.h"
+#include "engine/core/Columns.h"
 
 class TableReader;
 enum class GGEventTypeEnum;

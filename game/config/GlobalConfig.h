@@ -1,7 +1,7 @@
 // The constants of the whole game. Levels are level ids and times are seconds, unless a comment says otherwise.
 #pragma once
 
-#include "engine/data/Columns.h"
+#include "engine/core/Columns.h"
 
 struct GlobalConfig {
     int GameVersion = 0;                             // if not 2: three more figures come as guests

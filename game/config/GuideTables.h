@@ -1,7 +1,7 @@
 // The texts in the guides' speech bubbles.
 #pragma once
 
-#include "engine/data/Columns.h"
+#include "engine/core/Columns.h"
 
 class TableReader;
 

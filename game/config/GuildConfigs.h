@@ -2,7 +2,7 @@
 // them.
 #pragma once
 
-#include "engine/data/Columns.h"
+#include "engine/core/Columns.h"
 
 class TableReader;
 

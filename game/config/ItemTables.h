@@ -1,7 +1,7 @@
 // What the player can own, buy and exchange. Wherever a table names a reward, that is the Id of a RewardsConfig.
 #pragma once
 
-#include "engine/data/Columns.h"
+#include "engine/core/Columns.h"
 
 class TableReader;
 

@@ -1,8 +1,8 @@
 #include "game/config/LocalizationManager.h"
 
+#include "engine/core/Ascii.h"
 #include "engine/core/Device.h"
 #include "engine/core/Random.h"
-#include "engine/data/Ascii.h"
 #include "engine/data/Utf8.h"
 #include "engine/ui/Label.h"
 #include "game/config/LocaleConfigManager.h"

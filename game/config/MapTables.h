@@ -2,7 +2,7 @@
 // upgrade items belong to one restaurant; a level's id is the restaurant's times 1000 plus the level's number.
 #pragma once
 
-#include "engine/data/Columns.h"
+#include "engine/core/Columns.h"
 
 #include <optional>
 #include <string>

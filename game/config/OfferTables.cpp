@@ -1,6 +1,6 @@
 #include "game/config/OfferTables.h"
 
-#include "engine/data/Ascii.h"
+#include "engine/core/Ascii.h"
 #include "game/config/TableChecks.h"
 
 COLUMNS(SpecialOfferConfig, Id, ShopItemId, MaxBuyCount, Duration, CurPrice, OpenType, OpenTypeParam, RewardItemList,

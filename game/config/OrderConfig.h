@@ -1,7 +1,7 @@
 // Which windows wait for one another. ConflictDialogManager holds them.
 #pragma once
 
-#include "engine/data/Columns.h"
+#include "engine/core/Columns.h"
 
 class TableReader;
 

@@ -1,7 +1,7 @@
 #include "game/config/ReplaceLocalConfigManager.h"
 
+#include "engine/core/Ascii.h"
 #include "engine/core/Log.h"
-#include "engine/data/Ascii.h"
 #include "game/config/LocalizationManager.h"
 
 COLUMNS(AddedI18nConfig, Key, En, De, Fr, Kr, Jp, Pt, Es, It, Id, Ru, Vi, Tr, Th, Nl, Zh, Zht)

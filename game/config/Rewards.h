@@ -2,7 +2,7 @@
 // `game/economy/RewardUtils.h` gives and takes them.
 #pragma once
 
-#include "engine/data/OrderedMap.h"
+#include "engine/core/OrderedMap.h"
 
 #include <initializer_list>
 #include <string>

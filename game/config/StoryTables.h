@@ -1,7 +1,7 @@
 // The dialogue scenes of the story, and the rewards for story points. StoryModel and PlotConfigManager read them.
 #pragma once
 
-#include "engine/data/Columns.h"
+#include "engine/core/Columns.h"
 
 class TableReader;
 

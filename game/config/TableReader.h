@@ -1,7 +1,7 @@
 // Reads and checks the tables of one text: {"shop": [{"Id": 1, ...}, ...], "global": [...]}.
 #pragma once
 
-#include "engine/data/Columns.h"
+#include "engine/core/Columns.h"
 
 // Goes on after a fault, so callers needn't check each step; but then the whole text is not used.
 class TableReader {

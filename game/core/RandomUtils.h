@@ -1,8 +1,8 @@
 // Random choices, made with the engine's random generator.
 #pragma once
 
+#include "engine/core/OrderedMap.h"
 #include "engine/core/Random.h"
-#include "engine/data/OrderedMap.h"
 
 namespace CommonUtils {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/data/Columns.h"
+#include "engine/core/Columns.h"
 
 #include <string>
 

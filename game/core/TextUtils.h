@@ -1,8 +1,8 @@
 // Reading and checking texts. Nothing here fails on a bad text: the result is then the default.
 #pragma once
 
+#include "engine/core/Ascii.h"
 #include "engine/core/Color.h"
-#include "engine/data/Ascii.h"
 
 #include <charconv>
 #include <cstdint>

@@ -1,7 +1,7 @@
 #include "game/debug/DebugMenu.h"
 
+#include "engine/core/Ascii.h"
 #include "engine/core/Log.h"
-#include "engine/data/Ascii.h"
 #include "game/core/TextUtils.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"

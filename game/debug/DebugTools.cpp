@@ -13,6 +13,7 @@
 #include "game/net/AccountManager.h"
 #include "game/net/ChangeableConfig.h"
 #include "game/net/ProfileSync.h"
+#include "game/save/DeviceHelper.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
 #include "game/scenes/SceneFsm.h"
@@ -95,7 +96,7 @@ std::string DebugTools::PlayerDetails() {
         "player {}, device {}\nnetwork {}, {}\nsave {}, the server has {}, sent {}\nvideo {}, advert between screens {}, the "
         "next one in {} s\nversion {} ({})\n"
         "group {}, from the server {}\nkind of buyer {} ({}), by payments {}\nadvert buffs {}",
-        CurrentPlayerId(), Device::Instance().Id(), APIManager::Instance().HasNetwork(),
+        CurrentPlayerId(), DeviceHelper::GetInstallationId(), APIManager::Instance().HasNetwork(),
         logins[static_cast<size_t>(AccountManager::Instance().loginStatus) % std::size(logins)],
         StorageManager::Instance().LocalVersion, ProfileSync::Instance().RemoteVersionACK(),
         ProfileSync::Instance().RemoteVersionSYN(), ready(AdvertKind::Video), ready(AdvertKind::BetweenScreens),

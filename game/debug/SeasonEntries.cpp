@@ -1,5 +1,5 @@
 // Everything that runs for a limited time. "season" is any part of its type's name: "pass", "fund", "easter".
-#include "engine/data/Ascii.h"
+#include "engine/core/Ascii.h"
 #include "engine/data/Preferences.h"
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
 #include "game/activity/challenge/collect/CollectionRankActivityModel.h"

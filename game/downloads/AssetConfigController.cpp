@@ -1,6 +1,6 @@
 #include "game/downloads/AssetConfigController.h"
 
-#include "engine/data/Ascii.h"
+#include "engine/core/Ascii.h"
 #include "game/core/SettingsAsset.h"
 
 COLUMNS(BundleState, Path, InInitialPacket, FromOutside, NameOutside, GroupOutside, PathOutside, MD5Outside, IOSMD5Outside)

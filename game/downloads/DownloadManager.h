@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/core/Manager.h"
-#include "engine/data/OrderedMap.h"
+#include "engine/core/OrderedMap.h"
 #include "game/downloads/DownloadInfo.h"
 
 #include <deque>

@@ -1,7 +1,7 @@
 #include "game/downloads/ResourcesManager.h"
 
+#include "engine/core/Ascii.h"
 #include "engine/core/Clock.h"
-#include "engine/data/Ascii.h"
 #include "engine/data/Files.h"
 #include "engine/data/MainLoop.h"
 #include "engine/data/Worker.h"

@@ -2,7 +2,7 @@
 // this program was built with, the one for the bundles on this device, and the server's.
 #pragma once
 
-#include "engine/data/Columns.h"
+#include "engine/core/Columns.h"
 
 enum class AssetState { NotExist, ExistInDownLoad };    // ExistInDownLoad: kept when another build was installed
 

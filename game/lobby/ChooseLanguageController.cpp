@@ -1,6 +1,6 @@
 #include "game/lobby/ChooseLanguageController.h"
 
-#include "engine/data/Ascii.h"
+#include "engine/core/Ascii.h"
 #include "engine/draw/Image.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"

@@ -1,8 +1,8 @@
 // News from the server: a picture with a line of text, for the players whom it concerns.
 #pragma once
 
+#include "engine/core/Json.h"
 #include "engine/core/Manager.h"
-#include "engine/data/Json.h"
 #include "engine/draw/Sprite.h"
 
 #include <map>

@@ -1,7 +1,6 @@
 #include "game/net/AccountManager.h"
 
 #include "engine/core/Clock.h"
-#include "engine/core/Device.h"
 #include "engine/core/Log.h"
 #include "engine/data/Digests.h"
 #include "engine/data/MainLoop.h"
@@ -124,7 +123,7 @@ void AccountManager::Login(Object& owner, Callback callback, std::function<void(
 void AccountManager::LoginWithDeviceId(Callback callback) {
     CLogin request;
     request.set_checksum(Sha1Of(DeviceHelper::GetDeviceId() + ConfigurationController::Instance().APIServerSecret()));
-    request.set_old_device_id(Device::Instance().Id());
+    request.set_old_device_id(DeviceHelper::GetInstallationId());
     SendLogin(request, std::move(callback));
 }
 

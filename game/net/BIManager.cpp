@@ -1,9 +1,9 @@
 #include "game/net/BIManager.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/Columns.h"
 #include "engine/core/Device.h"
 #include "engine/core/Log.h"
-#include "engine/data/Columns.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Utf8.h"
 #include "game/core/SecretUtils.h"
@@ -111,7 +111,7 @@ void Describe(BiEvent::Common& common) {
     common.set_adjust_id(player.AdjustId);
     common.set_adid(player.Adid);
     common.set_idfa(player.Idfa);
-    common.set_device_id(player.DeviceId->empty() ? Device::Instance().Id() : player.DeviceId.Get());   // a report must not change the save
+    common.set_device_id(player.DeviceId->empty() ? DeviceHelper::GetInstallationId() : player.DeviceId.Get());   // a report must not change the save
     common.set_device_country(player.Country);
     common.set_device_timezone(player.TimeZone->empty() ? DeviceHelper::GetTimezone() : player.TimeZone.Get());
     common.set_network_type(networks[static_cast<size_t>(DeviceHelper::GetNetworkStatus())]);

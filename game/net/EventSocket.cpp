@@ -1,6 +1,6 @@
 #include "game/net/EventSocket.h"
 
-#include "engine/data/Json.h"
+#include "engine/core/Json.h"
 #include "game/core/TextUtils.h"
 
 static constexpr float helloLimit = 20;                     // seconds to wait for the server's first message

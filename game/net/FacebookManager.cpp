@@ -1,8 +1,8 @@
 #include "game/net/FacebookManager.h"
 
+#include "engine/core/Ascii.h"
+#include "engine/core/Json.h"
 #include "engine/core/Log.h"
-#include "engine/data/Ascii.h"
-#include "engine/data/Json.h"
 #include "engine/data/MainLoop.h"
 #include "game/core/ConfigurationController.h"
 #include "game/core/EventManager.h"

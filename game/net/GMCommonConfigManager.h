@@ -2,8 +2,8 @@
 // until there is one, callers get their own defaults.
 #pragma once
 
+#include "engine/core/Json.h"
 #include "engine/core/Manager.h"
-#include "engine/data/Json.h"
 
 struct GMCommonConfigRefreshEvent {};   // raised on EventManager when switches have changed
 

@@ -1,9 +1,9 @@
 #include "game/net/PlayerPropertiesManager.h"
 
+#include "engine/core/Ascii.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Json.h"
 #include "engine/core/Log.h"
-#include "engine/data/Ascii.h"
-#include "engine/data/Json.h"
 #include "engine/data/MainLoop.h"
 #include "engine/data/Preferences.h"
 #include "game/core/SecretUtils.h"

@@ -1,7 +1,7 @@
 #include "game/net/SocketChannel.h"
 
+#include "engine/core/Json.h"
 #include "engine/core/Log.h"
-#include "engine/data/Json.h"
 #include "game/core/ConfigurationController.h"
 #include "game/core/EventManager.h"
 #include "game/core/TextUtils.h"

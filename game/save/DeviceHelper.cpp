@@ -3,16 +3,35 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Device.h"
 #include "engine/core/EngineOptions.h"
+#include "engine/data/Digests.h"
+#include "engine/data/Files.h"
 #include "engine/draw/Screen.h"
 #include "game/core/Format.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
 
+#include <sys/random.h>
+
+const std::string& DeviceHelper::GetInstallationId() {
+    static PerRun<std::string> kept;
+    std::string& id = *kept;
+    if (!id.empty()) return id;
+    std::string path = Files::DataFolder() + "/device";
+    id = Files::Read(path).value_or("");
+    if (id.size() == 32 && id.find_first_not_of("0123456789abcdef") == id.npos) return id;
+    if (Files::Exists(path)) Files::PutAside(path);
+    char bits[16];
+    if (getentropy(bits, sizeof bits) != 0) throw std::runtime_error("cannot get random bits from the system");
+    id = ToHex({bits, sizeof bits});
+    Files::Replace(path, id, {.secret = true, .sync = true});
+    return id;
+}
+
 std::string DeviceHelper::GetDeviceId() {
     auto& save = StorageManager::Instance();
-    if (!save.Inited()) return Device::Instance().Id();
+    if (!save.Inited()) return GetInstallationId();
     auto& known = save.GetStorage<StorageCommon>().DeviceId;
-    if (known->empty()) known = Device::Instance().Id();
+    if (known->empty()) known = GetInstallationId();
     return known;
 }
 

@@ -8,6 +8,8 @@ class DeviceHelper {
 public:
     enum class NetworkStatus { Unknown, NoNetwork, Cellular, Wifi };
 
+    // 128 random bits that identify this installation. Players without an account sign in with them, so they are never logged.
+    static const std::string& GetInstallationId();
     static std::string GetDeviceId();        // kept in the save, so it stays the same on the player's next device
     static NetworkStatus GetNetworkStatus();
     static int GetPlatform() { return 3; }   // the server's number for the platform named below

@@ -1,7 +1,7 @@
 #include "game/save/StorageBase.h"
 
+#include "engine/core/Ascii.h"
 #include "engine/core/PerRun.h"
-#include "engine/data/Ascii.h"
 
 // How the save that is being written shows absent texts. They are rare: not worth a parameter in all writers of columns.
 static PerRun<AbsentTexts> absentTexts;

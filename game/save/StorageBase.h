@@ -13,7 +13,7 @@
 // their address, except those in lists: they are made anew.
 #pragma once
 
-#include "engine/data/Columns.h"
+#include "engine/core/Columns.h"
 
 class StorageBase {
 public:

@@ -4,7 +4,7 @@
 //     class ActivityModel : public Manager<ActivityModel>, public ActivityResHotUpdate
 #pragma once
 
-#include "engine/data/OrderedMap.h"
+#include "engine/core/OrderedMap.h"
 
 #include <cstdint>
 #include <string>

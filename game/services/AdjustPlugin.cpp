@@ -1,7 +1,7 @@
 #include "game/services/AdjustPlugin.h"
 
+#include "engine/core/Json.h"
 #include "engine/core/Log.h"
-#include "engine/data/Json.h"
 #include "engine/motion/Tween.h"
 #include "game/core/TextUtils.h"
 #include "game/net/BIManager.h"

@@ -1,7 +1,7 @@
 // What is reported to analytics about videos and purchases.
 #pragma once
 
-#include "engine/data/Columns.h"
+#include "engine/core/Columns.h"
 #include "game/services/ItemChange.h"
 
 enum class MonetizationAdEventType {

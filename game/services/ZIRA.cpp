@@ -1,7 +1,7 @@
 #include "game/services/ZIRA.h"
 
+#include "engine/core/Ascii.h"
 #include "engine/core/Log.h"
-#include "engine/data/Ascii.h"
 #include "game/core/TextUtils.h"
 #include "game/net/APIManager.h"
 #include "game/net/BIManager.h"

@@ -1,7 +1,7 @@
 // Base of the sales in which the server offers bundles for money, limited in time, in number, and to certain players.
 #pragma once
 
-#include "engine/data/Columns.h"
+#include "engine/core/Columns.h"
 #include "game/schedule/ActivityResHotUpdate.h"
 
 #include <memory>

@@ -1,7 +1,7 @@
 // Lists of records that wait on this device until the server has received them. They survive a restart.
 #pragma once
 
-#include "engine/data/Columns.h"
+#include "engine/core/Columns.h"
 #include "engine/data/Preferences.h"
 
 namespace PendingRecords {

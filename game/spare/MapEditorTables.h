@@ -1,8 +1,8 @@
 // A restaurant's layout from the kitchen editor, as in "Configs/MapEditor/map1". Nothing uses these files yet.
 #pragma once
 
+#include "engine/core/Columns.h"
 #include "engine/core/Geometry.h"
-#include "engine/data/Columns.h"
 
 #include <string>
 #include <vector>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/data/OrderedMap.h"
+#include "engine/core/OrderedMap.h"
 
 #include <optional>
 

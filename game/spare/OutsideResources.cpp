@@ -1,6 +1,6 @@
 #include "game/spare/OutsideResources.h"
 
-#include "engine/data/Ascii.h"
+#include "engine/core/Ascii.h"
 #include "game/core/ConfigurationController.h"
 #include "game/core/FindRow.h"
 #include "game/core/SettingsAsset.h"

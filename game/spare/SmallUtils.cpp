@@ -2,9 +2,9 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Device.h"
+#include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "engine/data/Digests.h"
-#include "engine/data/Json.h"
 #include "engine/data/Utf8.h"
 #include "game/core/Format.h"
 #include "game/core/TextUtils.h"

@@ -1,7 +1,7 @@
 #include "game/spare/TableManager.h"
 
+#include "engine/core/Ascii.h"
 #include "engine/core/Log.h"
-#include "engine/data/Ascii.h"
 #include "engine/data/Assets.h"
 #include "engine/data/Files.h"
 

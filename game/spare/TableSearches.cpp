@@ -1,6 +1,6 @@
 #include "game/spare/TableSearches.h"
 
-#include "engine/data/Ascii.h"
+#include "engine/core/Ascii.h"
 #include "game/character/doll/DollConfigManager.h"
 #include "game/config/DiningNavConfig.h"
 #include "game/config/GameConfigManager.h"

@@ -1,7 +1,7 @@
 // Ways to find rows of the tables that nothing needs yet. Null if there is no such row.
 #pragma once
 
-#include "engine/data/Columns.h"
+#include "engine/core/Columns.h"
 
 #include <string>
 #include <vector>

@@ -1,6 +1,6 @@
 #include "game/world/ChooseProgressController.h"
 
-#include "engine/data/Json.h"
+#include "engine/core/Json.h"
 #include "engine/draw/Image.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"

@@ -6,7 +6,7 @@
 // The time is UTC. A full log replaces events.old.log. To follow one player during development: tail -F events.log | grep '#5 '
 #include "server/Answer.h"
 
-#include "engine/data/Ascii.h"
+#include "engine/core/Ascii.h"
 #include "engine/data/Digests.h"
 #include "engine/data/Files.h"
 #include "proto/bi.pb.h"

@@ -1,5 +1,5 @@
 // Guilds: finding, joining, founding and running them, and inviting others.
-#include "engine/data/Ascii.h"
+#include "engine/core/Ascii.h"
 #include "engine/data/Utf8.h"
 #include "proto/guild_api.pb.h"
 #include "server/League.h"

@@ -1,5 +1,5 @@
 // A guild's chat, which games request in pages, and the cards of its members.
-#include "engine/data/Ascii.h"
+#include "engine/core/Ascii.h"
 #include "engine/data/Utf8.h"
 #include "proto/chat_api.pb.h"
 #include "proto/guild_api.pb.h"

@@ -1,7 +1,7 @@
 // The support. It answers after ten seconds, from server/people/support.json, and says that it is made up.
 #include "server/Answer.h"
 
-#include "engine/data/Ascii.h"
+#include "engine/core/Ascii.h"
 #include "engine/data/Utf8.h"
 #include "proto/user_complain.pb.h"
 #include "server/Guild.h"

@@ -2,7 +2,7 @@
 // {"from":"Export/…/food.json:cheese"} is the same as that member of the other file.
 #pragma once
 
-#include "engine/data/Json.h"
+#include "engine/core/Json.h"
 #include "tools/pack/Faults.h"
 
 #include <unordered_map>

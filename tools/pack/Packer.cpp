@@ -1,6 +1,6 @@
 #include "tools/pack/Packer.h"
 
-#include "engine/data/Ascii.h"
+#include "engine/core/Ascii.h"
 #include "engine/data/Bundle.h"
 #include "engine/data/Digests.h"
 #include "engine/data/Files.h"

@@ -1,6 +1,6 @@
 #include "game/character/doll/DollConfigManager.h"
 
-#include "engine/data/Ascii.h"
+#include "engine/core/Ascii.h"
 #include "game/config/GameConfigManager.h"
 #include "game/core/FindRow.h"
 

@@ -1,6 +1,6 @@
 #include "game/character/role/RoleData.h"
 
-#include "engine/data/Ascii.h"
+#include "engine/core/Ascii.h"
 #include "game/character/doll/DollConfigManager.h"
 
 COLUMNS(OwnedParts, partType, parts)

@@ -2,7 +2,7 @@
 // only tried on are plain records like this one, so nothing of them reaches the save.
 #pragma once
 
-#include "engine/data/Columns.h"
+#include "engine/core/Columns.h"
 
 enum class Gender { None = -1, Male = 1, Female };
 

@@ -1,8 +1,8 @@
 // The albums of events. Sprites are for Image::SetSprite.
 #pragma once
 
-#include "engine/data/Columns.h"
-#include "engine/data/OrderedMap.h"
+#include "engine/core/Columns.h"
+#include "engine/core/OrderedMap.h"
 
 #include <string>
 #include <vector>

@@ -2,7 +2,7 @@
 // have their own levels. RewardType goes with RewardCount, OpenType (conditions) with OpenTypeParam (their values).
 #pragma once
 
-#include "engine/data/Columns.h"
+#include "engine/core/Columns.h"
 
 class TableReader;
 

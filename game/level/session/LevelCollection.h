@@ -1,9 +1,9 @@
 // Everything about the level that is being prepared or played. Nearly every class in a level refers to it.
 #pragma once
 
+#include "engine/core/OrderedMap.h"
 #include "engine/core/Ref.h"
 #include "engine/core/Signal.h"
-#include "engine/data/OrderedMap.h"
 
 #include <functional>
 #include <map>

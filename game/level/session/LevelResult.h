@@ -1,7 +1,7 @@
 // One try of a level: what was served, earned and lost, and at the end whether it was won.
 #pragma once
 
-#include "engine/data/OrderedMap.h"
+#include "engine/core/OrderedMap.h"
 #include "game/level/session/LevelGoals.h"
 #include "game/level/session/LevelPrize.h"
 

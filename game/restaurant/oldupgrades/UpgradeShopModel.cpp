@@ -1,6 +1,6 @@
 #include "game/restaurant/oldupgrades/UpgradeShopModel.h"
 
-#include "engine/data/OrderedMap.h"
+#include "engine/core/OrderedMap.h"
 #include "game/ads/AdLogicManager.h"
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapConfigSet.h"

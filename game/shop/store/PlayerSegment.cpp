@@ -1,5 +1,5 @@
 // What kind of buyer the player is: judged by their payments if there is enough data, else by the server's forecast.
-#include "engine/data/Ascii.h"
+#include "engine/core/Ascii.h"
 #include "engine/data/Preferences.h"
 #include "game/config/GameConfigManager.h"
 #include "game/core/GameDay.h"

@@ -2,8 +2,8 @@
 // can buy one.
 #pragma once
 
+#include "engine/core/Columns.h"
 #include "engine/core/Manager.h"
-#include "engine/data/Columns.h"
 #include "game/core/TimeUtils.h"
 
 #include <memory>

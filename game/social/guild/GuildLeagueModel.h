@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/core/Manager.h"
-#include "engine/data/OrderedMap.h"
+#include "engine/core/OrderedMap.h"
 #include "engine/motion/Tween.h"
 #include "game/social/guild/GuildMessages.h"
 

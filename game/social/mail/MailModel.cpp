@@ -1,8 +1,8 @@
 #include "game/social/mail/MailModel.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/Json.h"
 #include "engine/core/Log.h"
-#include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "game/config/LocalizationManager.h"
 #include "game/economy/Presents.h"

@@ -1,7 +1,7 @@
 // The restaurant scene with its kitchen, chef and guests, entered as the loading screen does it, and levels that are played there.
 #pragma once
 
-#include "engine/data/Ascii.h"
+#include "engine/core/Ascii.h"
 #include "engine/data/Bundle.h"
 #include "engine/data/Files.h"
 #include "engine/sound/Sound.h"

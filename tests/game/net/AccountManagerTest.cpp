@@ -8,6 +8,7 @@
 #include "game/core/SecretUtils.h"
 #include "game/net/ProfileSync.h"
 #include "game/net/SDKEvents.h"
+#include "game/save/DeviceHelper.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
@@ -60,7 +61,7 @@ TEST_F(AccountManagerTest, AFreshDeviceLogsInAndCreatesAProfile) {
     auto login = requests.front().As<CLogin>();
     EXPECT_EQ(login.device_id().size(), 32u);
     EXPECT_EQ(login.checksum(), Sha1Of(login.device_id() + "test"));
-    EXPECT_EQ(login.old_device_id(), Device::Instance().Id());
+    EXPECT_EQ(login.old_device_id(), DeviceHelper::GetInstallationId());
     EXPECT_EQ(login.platform(), PLATFORM_GOOGLE);
     EXPECT_EQ(Common().PlayerId, 1u);
     EXPECT_NE(Common().InstalledAt, 0u);

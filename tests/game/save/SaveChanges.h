@@ -1,7 +1,7 @@
 // What has changed in the player's save since an earlier copy of it.
 #pragma once
 
-#include "engine/data/Json.h"
+#include "engine/core/Json.h"
 #include "game/save/StorageManager.h"
 
 #include <set>

@@ -1,7 +1,7 @@
 #include "game/social/guild/chat/GuildChatController.h"
 
+#include "engine/core/Ascii.h"
 #include "engine/core/Clock.h"
-#include "engine/data/Ascii.h"
 #include "engine/draw/Canvas.h"
 #include "engine/motion/Clip.h"
 #include "engine/motion/Tween.h"

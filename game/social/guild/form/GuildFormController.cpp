@@ -1,6 +1,6 @@
 #include "game/social/guild/form/GuildFormController.h"
 
-#include "engine/data/Ascii.h"
+#include "engine/core/Ascii.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"

@@ -1,5 +1,5 @@
 // From the end of a level through its windows, and back to the lobby or into the level.
-#include "engine/data/Json.h"
+#include "engine/core/Json.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
 #include "game/config/MapTables.h"

@@ -1,6 +1,6 @@
-#include "engine/data/Json.h"
+#include "engine/core/Json.h"
 
-#include "engine/data/Ascii.h"
+#include "engine/core/Ascii.h"
 
 #include <boost/json.hpp>
 #include <fmt/format.h>

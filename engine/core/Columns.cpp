@@ -1,8 +1,8 @@
-#include "engine/data/Columns.h"
+#include "engine/core/Columns.h"
 
+#include "engine/core/Ascii.h"
 #include "engine/core/Color.h"
 #include "engine/core/Geometry.h"
-#include "engine/data/Ascii.h"
 
 #include <fmt/ranges.h>
 

@@ -1,4 +1,4 @@
-#include "engine/data/Columns.h"
+#include "engine/core/Columns.h"
 
 #include "engine/core/Color.h"
 #include "engine/core/Geometry.h"

@@ -7,9 +7,9 @@
 // or a Ref to a node or component. For other types, specialise ColumnValue.
 #pragma once
 
+#include "engine/core/Json.h"
+#include "engine/core/OrderedMap.h"
 #include "engine/core/Ref.h"
-#include "engine/data/Json.h"
-#include "engine/data/OrderedMap.h"
 
 #include <charconv>
 #include <functional>
@@ -241,7 +241,7 @@ struct ColumnValue<Ref<T>> {
     }
 
 private:
-    static T* Cast(Object* found);   // defined in engine/core/Node.h
+    static T* Cast(Object* found);   // defined in Node.h
 };
 
 template <class T>

@@ -170,6 +170,7 @@ TEST_F(GuildWindowsTest, ClothesCanBeShownOnceEachDayOfThePlayersClock) {
     GuildHelper::Instance().EnterGuild(GuildMainUIController::Chat);
     Await([] { return GuildModel::Instance().Gid() != 0 && !WaitingManager::Instance().IsOpening(); });
     passInTokyo(GameDay::NextMidnight(GameDay::Now()) + 15 * hour - 10'000 - GameDay::Now());   // just before midnight
+    Await([&] { return CanTap(button); });
     Tap(button);
     Await([] { return PlayerSave().Guild.FlauntTime != 0; });
     Play(1);

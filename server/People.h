@@ -76,7 +76,7 @@ struct Sticker {                          // one that a player sends; `when`: th
 };
 struct Answer {
     std::string about;                    // the topic; if it has no lines, the name of the rule to apply
-    std::vector<std::string> words;
+    std::vector<std::string> words, harmless;   // `harmless`: phrases in which the words mean something else
     std::vector<Line> lines;
     ColumnList Columns() const;
 };

@@ -26,16 +26,25 @@ std::string PlainWords(std::string_view text) {
     return plain;
 }
 
+static void Insert(std::string& text, std::string_view where, const std::string& what) {
+    for (size_t at = 0; (at = text.find(where, at)) != text.npos; at += what.size()) text.replace(at, where.size(), what);
+}
+
 // Words of up to three letters must match as a whole, longer ones only at their beginning. With a full stop, they must be the whole line.
 const People::Answer* FindAnswer(const People::Talk& talk, std::string_view text) {
-    std::string plain = PlainWords(text);
-    auto has = [&](const std::string& word) {
-        std::string wanted = PlainWords(word);
-        if (word.ends_with('.')) return plain == wanted;
-        if (Utf16Length(word) > 3) wanted.pop_back();
-        return plain.find(wanted) != plain.npos;
+    auto beginning = [](const std::string& word) {
+        std::string plain = PlainWords(word);
+        if (Utf16Length(word) > 3) plain.pop_back();
+        return plain;
     };
-    auto found = std::ranges::find_if(talk.answers, [&](const People::Answer& answer) { return std::ranges::any_of(answer.words, has); });
+    auto fits = [&](const People::Answer& answer) {
+        std::string plain = PlainWords(text);
+        for (const std::string& phrase : answer.harmless) Insert(plain, beginning(phrase), " ");
+        return std::ranges::any_of(answer.words, [&](const std::string& word) {
+            return word.ends_with('.') ? plain == PlainWords(word) : plain.find(beginning(word)) != plain.npos;
+        });
+    };
+    auto found = std::ranges::find_if(talk.answers, fits);
     return found == talk.answers.end() ? nullptr : &*found;
 }
 
@@ -43,10 +52,6 @@ static People::Texts TextsOf(const People::Line& line) { return {{"en", line.en}
 
 static bool Suits(const People::Line& line, const std::string& voice) {
     return line.voice == voice || (line.voice.empty() && voice != "kid" && voice != "loud");
-}
-
-static void Insert(std::string& text, std::string_view where, const std::string& what) {
-    for (size_t at = 0; (at = text.find(where, at)) != text.npos; at += what.size()) text.replace(at, where.size(), what);
 }
 
 // ---- Chance

@@ -69,5 +69,5 @@ private:
 
 // The first answer with a word that the player's line contains; null if there is none.
 const People::Answer* FindAnswer(const People::Talk& talk, std::string_view text);
-// In lower case, with single spaces between the words and around them; "ü" becomes "ue".
+// In lower case, with single spaces between the words and around them; "ü" becomes "ue", "don't" "dont". An emoji is a word.
 std::string PlainWords(std::string_view text);

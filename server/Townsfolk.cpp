@@ -56,8 +56,9 @@ static std::vector<std::string> PhrasesOf(std::string_view pattern) {
 }
 
 // With a full stop, words must be the whole line.
-const People::Answer* FindAnswer(const People::Talk& talk, std::string_view text) {
+const People::Answer* FindAnswer(const People::Talk& talk, std::string_view text, bool afterSadNews) {
     auto fits = [&](const People::Answer& answer) {
+        if (afterSadNews && answer.about == "listens") return true;
         std::string plain = PlainWords(text);
         for (const std::string& pattern : answer.harmless)
             for (const std::string& phrase : PhrasesOf(pattern)) Insert(plain, phrase, " ");
@@ -161,9 +162,16 @@ uint64_t Townsfolk::FindNamed(std::string_view text) const {
     return 0;
 }
 
+// Whether a player has told them something sad a short while ago.
+bool Townsfolk::AreListening() const {
+    const uint64_t* told = guild.ran.Find("sad");
+    return told && visit.now < *told + 15 * minute;
+}
+
 void Townsfolk::ReactToLine(std::string_view text) {
-    const People::Answer* found = FindAnswer(talk, text);
+    const People::Answer* found = FindAnswer(talk, text, AreListening());
     bool care = found && found->about == "care";   // somebody may be in danger: they get an answer even if all members are asleep
+    if (care || (found && found->about == "sad")) guild.ran["sad"] = visit.now;
     uint64_t by = FindNamed(text);
     if (care && Online(visit.now).empty())
         for (const GuildMember& member : guild.members)
@@ -188,7 +196,7 @@ void Townsfolk::ReactToLine(std::string_view text) {
 void Townsfolk::ReactToSticker(int sticker) {
     auto found = std::ranges::find(talk.stickers, sticker, &People::Sticker::sticker);
     if (found == talk.stickers.end()) return;
-    if (found->when.empty() || RandomBetween(0, 1) < 0.5f)
+    if (found->when.empty() || AreListening() || RandomBetween(0, 1) < 0.5f)
         PlanSticker(visit.now + RandomSeconds(5, 15), {guild.last}, 0, found->answer);
     else
         ReactTo(found->when);

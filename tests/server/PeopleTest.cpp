@@ -3,6 +3,7 @@
 #include "game/core/TimeUtils.h"
 #include "server/Answer.h"
 #include "server/GameRules.h"
+#include "server/Townsfolk.h"
 #include "tests/Fixture.h"
 #include "tests/SourceFolder.h"
 #include "tests/Zone.h"
@@ -28,6 +29,22 @@ TEST_F(PeopleTest, AllTablesAreReadCompletely) {
     EXPECT_FALSE(people.Of<People::Support>().answers.back().de.empty());
 
     EXPECT_TRUE(People::Tables().Of<People::Guilds>().guilds.empty()) << "without a folder there are no made-up people";
+}
+
+TEST_F(PeopleTest, GuildsUnderstandWhatIsTypedOnAPhone) {
+    const People::Tables people(SourceFolder() + "/server/people");
+    for (auto [line, about] : {std::pair{"MY MOM ALWAYS HITS ME", "care"},
+                               {"dont wanna live anymore", "care"},
+                               {"Papa schlaegt mich", "care"},
+                               {"papa schlägt mich im spiel", "listens"},
+                               {"i can’t go on 😂", "laugh"},
+                               {"❤️❤️❤️", "love"},
+                               {"im ill", "ill"},
+                               {"I’ll be back", ""},
+                               {"catfish", ""}}) {
+        const People::Answer* found = FindAnswer(people.Of<People::Talk>(), line);
+        EXPECT_EQ(found ? found->about : "", about) << line;
+    }
 }
 
 // In California, the evening before the first of April and the next morning are one day in UTC.

@@ -889,6 +889,9 @@ TEST_F(TownTest, WhoeverIsSadHearsNoJokes) {
         auto topic = std::ranges::find(talk.answers, about, &People::Answer::about);
         EXPECT_TRUE(std::ranges::count(topic->lines, said[0].content(), &People::Line::en)) << text << ": " << said[0].content();
     }
+    uint64_t last = Lines(1).back().chat_id();
+    Pass(50 * minute);
+    EXPECT_TRUE(Lines(1, last).empty()) << "small talk while the player was away";
 }
 
 }   // namespace

@@ -128,7 +128,7 @@ void GameUIController::PrivateInit() {
     view.FinishMarkTransform->SetActive(false);
     view.LimitFinishMarkTransform->SetActive(false);
     view.ProgressFillImage->SetFill(0);
-    view.ProgressText->SetText(fmt::format("0/{}", config.LevelPassValue));
+    view.ProgressText->SetText("0/" + Utils::FormatNumber(config.LevelPassValue));
     shownScore = 0;
     if (goalBar) goalBar->Owner().Destroy();
     goalBar = event ? event->MakeGoalBar(*LevelCollection, *view.MainTargetGroupTransform) : nullptr;

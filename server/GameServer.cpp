@@ -1,6 +1,5 @@
 #include "server/GameServer.h"
 
-#include "engine/core/Ascii.h"
 #include "engine/core/Log.h"
 #include "engine/data/Ciphers.h"
 #include "engine/data/Files.h"

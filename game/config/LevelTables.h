@@ -94,24 +94,22 @@ struct ProtagonistTalkConfig {                       // what the cook says
     ColumnList Columns() const;
 };
 
-// ---- Not used
-
-struct RecommendedLevelConfig {
+struct RecommendedLevelConfig {                      // not used
     int Id = 0, FromLevel = 0, ToLevel = 0;
     ColumnList Columns() const;
 };
 
-struct NewWorldBonusConfig {
+struct NewWorldBonusConfig {                         // not used
     int MapId = 0, WorldId = 0;
     std::vector<int> BonusType, BonusAmount;
     ColumnList Columns() const;
 };
 
-struct CustomerQueryResult {
+struct CustomerQueryResult {                         // not used
     float foodId = 0, requireCount = 0, minPatience = 0;
 };
 
-struct LevelTables {                                 // of all rows in this file
+struct LevelTables {
     std::vector<MapConfig> MapConfigs;
     std::vector<RoundConfig> RoundConfigs;           // sorted by Id
     RoundRegion RoundRegions;

@@ -1,8 +1,10 @@
 #include "server/People.h"
 
 #include "game/core/TimeUtils.h"
+#include "proto/user_complain.pb.h"
 #include "server/Answer.h"
 #include "server/GameRules.h"
+#include "server/Townsfolk.h"
 #include "tests/Fixture.h"
 #include "tests/SourceFolder.h"
 #include "tests/Zone.h"
@@ -28,6 +30,34 @@ TEST_F(PeopleTest, AllTablesAreReadCompletely) {
     EXPECT_FALSE(people.Of<People::Support>().answers.back().de.empty());
 
     EXPECT_TRUE(People::Tables().Of<People::Guilds>().guilds.empty()) << "without a folder there are no made-up people";
+}
+
+TEST_F(PeopleTest, GuildsUnderstandWhatIsTypedOnAPhone) {
+    const People::Tables people(SourceFolder() + "/server/people");
+    for (auto [line, about] : {std::pair{"MY MOM ALWAYS HITS ME", "care"},
+                               {"dont wanna live anymore", "care"},
+                               {"Papa schlaegt mich", "care"},
+                               {"papa schlägt mich im spiel", "listens"},
+                               {"i can’t go on 😂", "laugh"},
+                               {"❤️❤️❤️", "love"},
+                               {"im ill", "ill"},
+                               {"I’ll be back", ""},
+                               {"catfish", ""}}) {
+        const People::Answer* found = FindAnswer(people.Of<People::Talk>(), line);
+        EXPECT_EQ(found ? found->about : "", about) << line;
+    }
+}
+
+TEST_F(PeopleTest, SupportSaysWhoHelpsInDanger) {
+    GameRules rules("", {.people = People::Tables(SourceFolder() + "/server/people")});
+    Visit visit{&rules.stores.Of<Player>().Add(), rules.stores, rules.settings, 1'800'000'000'000};
+    CSendUserComplainMessage letter;
+    letter.mutable_message()->set_message("My brother plays, too.\nAnd my dad always hits us");
+    std::string reply;
+    ASSERT_EQ(Answers::Find("CSendUserComplainMessage")(letter.SerializeAsString(), reply, visit), 0);
+    visit.now += 10 * second;
+    ASSERT_EQ(Answers::Find("CListUserComplainMessage")("", reply, visit), 0);
+    EXPECT_NE(reply.find("findahelpline.com"), reply.npos);
 }
 
 // In California, the evening before the first of April and the next morning are one day in UTC.

@@ -879,4 +879,23 @@ TEST_F(TownTest, SomebodyInDangerIsAnsweredEvenAtNight) {
     EXPECT_THAT(said[0].content(), HasSubstr("findahelpline.com"));
 }
 
+TEST_F(TownTest, WhoeverIsSadHearsNoJokes) {
+    As("Anna");
+    ASSERT_EQ(Join(1), 0);
+    Watch(1, 2 * minute);
+    const People::Tables people(SourceFolder() + "/server/people");
+    const People::Talk& talk = people.Of<People::Talk>();
+    for (auto [text, about] :
+         {std::pair{"Dad’s cat died 😢", "sad"}, {"no", "listens"}, {"I don't wanna live anymore", "care"}, {"ok", "listens"}}) {
+        ASSERT_EQ(Write(1, text), 0);
+        std::vector<RecvContent> said = Watch(1, 60 * second);
+        ASSERT_EQ(CountMadeUp(said), 1) << text;
+        auto topic = std::ranges::find(talk.answers, about, &People::Answer::about);
+        EXPECT_TRUE(std::ranges::count(topic->lines, said[0].content(), &People::Line::en)) << text << ": " << said[0].content();
+    }
+    uint64_t last = Lines(1).back().chat_id();
+    Pass(50 * minute);
+    EXPECT_TRUE(Lines(1, last).empty()) << "small talk while the player was away";
+}
+
 }   // namespace

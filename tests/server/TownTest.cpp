@@ -803,8 +803,12 @@ TEST_F(TownTest, WhatMembersSayOfTheLeagueIsTrue) {
         said = answer();
         EXPECT_TRUE(FindLine(talk.lines, say, said)) << "tier " << tier << ": " << said;
     }
-    Pass(6 * day + hour);
-    Watch(6, 3 * minute);
+    auto end = static_cast<uint64_t>(Get<SGetLeagueInfo>(CGetLeagueInfo()).info().end_time()) * second;
+    Pass(end - minute - now);
+    for (const RecvContent& line : Watch(6, 3 * minute))
+        for (const char* say : {"league", "leads", "chases", "sinks"})
+            EXPECT_FALSE(FindLine(talk.lines, say, line.content())) << "the league is over: " << line.content();
+    Pass(hour);
     said = answer();
     EXPECT_TRUE(FindLine(asked.lines, "", said)) << "on the day off: " << said;
 }

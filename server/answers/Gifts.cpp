@@ -32,8 +32,10 @@ static void PlayFriend(Visit& visit, const People::Friend& played) {
     Player& me = *visit.player;
     // From that hour on. Earlier in the day, what came yesterday still waits for a player who hasn't been here since.
     auto daily = [&](const char* what, int from, GiftStatus status) {
-        std::string id = fmt::format("{}-{}-{}", what, played.id, visit.LocalDate(visit.now - static_cast<uint64_t>(from) * hour));
-        if (!Find(me, id)) AddGift(visit, id, played.id, me.facebookId, status, visit.now);
+        auto dateOf = [&](uint64_t at) { return visit.LocalDate(at - static_cast<uint64_t>(from) * hour); };
+        const std::string kind = fmt::format("{}-{}-", what, played.id), today = dateOf(visit.now);
+        auto cameToday = [&](const Gift& gift) { return gift.gift_id().starts_with(kind) && dateOf(MadeAt(gift)) == today; };
+        if (std::ranges::none_of(me.gifts, cameToday)) AddGift(visit, kind + today, played.id, me.facebookId, status, visit.now);
     };
     daily("gives", played.gives, SENT);
     daily("asks", played.asks, ASKED);

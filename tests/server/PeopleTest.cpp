@@ -44,6 +44,21 @@ TEST_F(PeopleTest, EachFeastBringsItsLetter) {
     }
 }
 
+// Earlier servers wrote the day's number into the ids, in place of the date.
+TEST_F(PeopleTest, AnUpdateBringsNoSecondGiftOnTheSameDay) {
+    const std::string folder = SourceFolder() + "/server";
+    GameRules rules("", {.accounts = ReadAccounts(folder + "/social.json"), .people = People::Tables(folder + "/people"), .utc = true});
+    Player& player = rules.stores.Of<Player>().Add();
+    player.facebookId = "1001";
+    Visit visit{&player, rules.stores, rules.settings, static_cast<uint64_t>(DateTime{2029, 4, 2, 23}.ToMilliseconds())};
+    for (int request = 0; request < 2; ++request) {
+        std::string reply;
+        ASSERT_EQ(Answers::Find("CListGifts")("", reply, visit), 0);
+        EXPECT_EQ(player.gifts.size(), 8u) << "each of four friends gives and asks once";
+        for (Gift& gift : player.gifts) gift.set_gift_id(gift.gift_id().substr(0, gift.gift_id().find("2029")) + "21641");
+    }
+}
+
 // In New York, half past eight and the next evening's half past seven are on one day in UTC.
 TEST_F(PeopleTest, FriendsSendAndGetEnergyEachEvening) {
     Zone newYork("EST5EDT,M3.2.0,M11.1.0");

@@ -22,6 +22,8 @@ uint64_t Visit::LocalTime(uint64_t at) const {
     return at + static_cast<uint64_t>(time.tm_gmtoff) * second;
 }
 
+uint64_t Visit::Midnight(uint64_t at) const { return at - LocalTime(at) % day; }
+
 float Visit::LocalHour(uint64_t at) const { return static_cast<float>(LocalTime(at) % day) / hour; }
 
 std::string Visit::LocalDate(uint64_t at) const {

@@ -31,6 +31,7 @@ struct Visit {
 
     // By the player's clock, for all that comes once a day or at an hour: in UTC, a new day begins in the middle of New York's evenings.
     uint64_t LocalTime(uint64_t at) const;      // what it shows, in the same unit: LocalTime(at) / day is that day's number
+    uint64_t Midnight(uint64_t at) const;       // when that day began
     float LocalHour(uint64_t at) const;         // with its minutes as a fraction
     std::string LocalDate(uint64_t at) const;   // "2027-03-26"
 };

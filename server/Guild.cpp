@@ -277,9 +277,9 @@ GuildSeat UpdateOwnGuild(Visit& visit) {
     if (visit.now + minute < guild->seen) CorrectFutureTimes(visit.now, *guild);
     ReplaceAbsentLeader(visit, *guild);
     CatchUp(visit, *guild);
-    if (visit.now > guild->seen + 30 * minute) {
+    if (uint64_t quiet = std::max(guild->seen, guild->still); visit.now > quiet + 30 * minute) {
         Townsfolk people(*guild, visit, NameOf(visit, visit.player->id));
-        people.FillAbsence(guild->seen);
+        people.FillAbsence(quiet);
         CatchUp(visit, *guild);
         PromoteHelper(visit, *guild, people);
     }

@@ -6,7 +6,7 @@
 
 using namespace Tessaly::Network::API::Protocol;
 
-COLUMNS(League, id, season, begin, end, next, round, over, luck)
+COLUMNS(League, id, season, begin, end, midnight, next, round, over, luck)
 
 struct LeagueTask {
     GuildTaskType type;
@@ -44,7 +44,7 @@ static uint32_t PointsWon(const Visit& visit, const GuildMember& member, const L
     auto season = static_cast<uint64_t>(league.season);
     double week = 0.6 + 0.8 * Chance({People::GuildOf(member.uid), season, 0});
     uint32_t points = 0;
-    uint64_t midnight = league.begin - visit.LocalTime(league.begin) % day;
+    uint64_t midnight = league.midnight ? league.midnight : visit.Midnight(league.begin);
     for (uint64_t today = 0; midnight + today * day < end; ++today)
         for (uint64_t level = 0; level < mostLevels; ++level) {
             auto draw = [&](uint64_t what) { return Chance({member.uid, season, today, level, what, 0}); };
@@ -156,6 +156,7 @@ static void Begin(Visit& visit, League& league, const RunningSeason& season, int
     league.round += league.season ? 1 : 0;
     league.season = id;
     league.begin = std::max(season.start, league.end <= visit.now ? league.end : 0);   // a later end is from a clock that was ahead
+    league.midnight = visit.Midnight(league.begin);
     league.over = false;
     league.luck = true;
     std::vector<uint64_t> played;

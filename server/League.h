@@ -10,6 +10,7 @@ struct League {
     uint64_t id = 0;
     int season = 0;   // id of its season; 0 before the first league
     uint64_t begin = 0, end = 0, next = 0;
+    uint64_t midnight = 0;   // the player's last one before `begin`; days count from there, wherever the player travels
     int round = 0;       // selects the task
     bool over = false;   // the guilds have changed tiers
     bool luck = false;   // guilds have good and bad weeks; not if an earlier server began it

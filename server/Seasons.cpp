@@ -6,7 +6,7 @@
 
 #include <charconv>
 
-COLUMNS(Season, id, name, begin, text, changes, number, turn)
+COLUMNS(Season, id, name, begin, midnight, text, changes, number, turn)
 
 static uint64_t NumberOf(const Season& season) { return season.number ? season.number : season.id; }
 
@@ -153,6 +153,7 @@ static Season& FindCurrentRun(Visit& visit, const std::vector<SeasonFile>& files
     season->turn = turn;
     season->name = file.name;
     season->begin = begin;
+    season->midnight = visit.Midnight(begin);
     season->text = text;
     return *season;
 }
@@ -182,7 +183,7 @@ std::vector<RunningSeason> FindSeasons(Visit& visit, const std::string& kind) {
         if (std::exchange(season.text, text) != text) ++season.changes;
         uint64_t end = season.begin + file.run + static_cast<uint64_t>(season.changes);
         RunningSeason& made = running.emplace_back(RunningSeason{std::to_string(NumberOf(season)), season.begin, end, end + file.reward, {}, file.json,
-                                                                 ConfigOf(file, season), file.name});
+                                                                 ConfigOf(file, season), file.name, season.midnight});
         for (auto& [bundle, digest] : bundles) {
             std::ranges::replace(bundle, '/', '_');
             made.resources.push_back(fmt::format("{}_{}_{}.ab", bundle, made.id, digest));

@@ -33,6 +33,7 @@ struct Season {
     uint64_t id = 0;
     std::string name;                  // of the file: "activities/fund"
     uint64_t begin = 0;                // milliseconds since 1970
+    uint64_t midnight = 0;             // the player's last one before `begin`; 0 if an earlier server added it
     std::string text;                  // digest of the file and its bundles
     int changes = 0;                   // number of changes to them since the run began
     uint64_t number = 0;               // the id that games know it by; older files only have `id`
@@ -47,6 +48,7 @@ struct RunningSeason {
     JsonDocument file;
     Json config;                          // in `file`; of several, that of this run
     std::string name;                     // of the file: "activities/fund"
+    uint64_t midnight = 0;                // see Season
 };
 // The seasons of a kind that are running or whose rewards can still be claimed.
 std::vector<RunningSeason> FindSeasons(Visit& visit, const std::string& kind);

@@ -4,23 +4,32 @@
 #include "server/League.h"
 #include "server/PlayerCard.h"
 
+#include <ranges>
+
 // ---- Words
 
 std::string PlainWords(std::string_view text) {
     static constexpr std::pair<char32_t, std::string_view> spelled[]{{U'Ä', "ae"}, {U'ä', "ae"}, {U'Ö', "oe"}, {U'ö', "oe"},
-                                                                     {U'Ü', "ue"}, {U'ü', "ue"}, {U'ß', "ss"}, {U'’', "'"}};
+                                                                     {U'Ü', "ue"}, {U'ü', "ue"}, {U'ß', "ss"}};
     std::string plain = " ";
     for (size_t at = 0; at < text.size();) {
         char32_t c = NextCharacter(text, at);
         if (c >= 'A' && c <= 'Z') c += 'a' - 'A';
-        bool letter = (c >= 'a' && c <= 'z') || (c >= '0' && c <= '9') || c == '_' || c == '\'' ||
+        bool letter = (c >= 'a' && c <= 'z') || (c >= '0' && c <= '9') || c == '_' ||
                       (c >= 0xc0 && c < 0x2000 && c != U'×' && c != U'÷') || (c >= 0x3040 && c < 0xfe00);
-        if (auto found = std::ranges::find(spelled, c, &std::pair<char32_t, std::string_view>::first); found != std::end(spelled))
+        bool picture = (c >= 0x2600 && c < 0x27c0) || (c >= 0x1f300 && c < 0x1fb00);
+        if (c == '\'' || c == U'’' || c == U'´' || c == '`') {
+            if (text.substr(at).starts_with("ll")) plain += '\'';   // "I'll" isn't "ill"
+        } else if (auto found = std::ranges::find(spelled, c, &std::pair<char32_t, std::string_view>::first); found != std::end(spelled)) {
             plain += found->second;
-        else if (letter)
+        } else if (letter) {
             AppendCharacter(plain, c);
-        else if (plain.back() != ' ')
+        } else {
+            if (plain.back() != ' ') plain += ' ';
+            if (!picture) continue;
+            AppendCharacter(plain, c);
             plain += ' ';
+        }
     }
     if (plain.back() != ' ') plain += ' ';
     return plain;
@@ -30,18 +39,32 @@ static void Insert(std::string& text, std::string_view where, const std::string&
     for (size_t at = 0; (at = text.find(where, at)) != text.npos; at += what.size()) text.replace(at, where.size(), what);
 }
 
-// Words of up to three letters must match as a whole, longer ones only at their beginning. With a full stop, they must be the whole line.
-const People::Answer* FindAnswer(const People::Talk& talk, std::string_view text) {
-    auto beginning = [](const std::string& word) {
-        std::string plain = PlainWords(word);
-        if (Utf16Length(word) > 3) plain.pop_back();
-        return plain;
-    };
+// All that a pattern stands for: "dad/mum hits/ me" for "dad hits me", "mum hits me", "dad me" and "mum me".
+static std::vector<std::string> PhrasesOf(std::string_view pattern) {
+    std::vector<std::string> phrases{""};
+    for (auto word : std::views::split(pattern, ' ')) {
+        std::vector<std::string> longer;
+        for (const std::string& begun : phrases)
+            for (auto each : std::views::split(word, '/')) longer.push_back(begun + ' ' + std::string(each.begin(), each.end()));
+        phrases = std::move(longer);
+    }
+    for (std::string& phrase : phrases) {
+        phrase = PlainWords(phrase);
+        if (phrase.size() > 5) phrase.pop_back();   // " cat " must match as a whole, " hamster" only at its beginning
+    }
+    return phrases;
+}
+
+// With a full stop, words must be the whole line.
+const People::Answer* FindAnswer(const People::Talk& talk, std::string_view text, bool afterSadNews) {
     auto fits = [&](const People::Answer& answer) {
+        if (afterSadNews && answer.about == "listens") return true;
         std::string plain = PlainWords(text);
-        for (const std::string& phrase : answer.harmless) Insert(plain, beginning(phrase), " ");
+        for (const std::string& pattern : answer.harmless)
+            for (const std::string& phrase : PhrasesOf(pattern)) Insert(plain, phrase, " ");
         return std::ranges::any_of(answer.words, [&](const std::string& word) {
-            return word.ends_with('.') ? plain == PlainWords(word) : plain.find(beginning(word)) != plain.npos;
+            auto isIn = [&](const std::string& phrase) { return plain.find(phrase) != plain.npos; };
+            return word.ends_with('.') ? plain == PlainWords(word) : std::ranges::any_of(PhrasesOf(word), isIn);
         });
     };
     auto found = std::ranges::find_if(talk.answers, fits);
@@ -139,9 +162,16 @@ uint64_t Townsfolk::FindNamed(std::string_view text) const {
     return 0;
 }
 
+// Whether a player has told them something sad a short while ago.
+bool Townsfolk::AreListening() const {
+    const uint64_t* told = guild.ran.Find("sad");
+    return told && visit.now < *told + 15 * minute;
+}
+
 void Townsfolk::ReactToLine(std::string_view text) {
-    const People::Answer* found = FindAnswer(talk, text);
+    const People::Answer* found = FindAnswer(talk, text, AreListening());
     bool care = found && found->about == "care";   // somebody may be in danger: they get an answer even if all members are asleep
+    if (care || (found && found->about == "sad")) guild.ran["sad"] = visit.now;
     uint64_t by = FindNamed(text);
     if (care && Online(visit.now).empty())
         for (const GuildMember& member : guild.members)
@@ -166,7 +196,7 @@ void Townsfolk::ReactToLine(std::string_view text) {
 void Townsfolk::ReactToSticker(int sticker) {
     auto found = std::ranges::find(talk.stickers, sticker, &People::Sticker::sticker);
     if (found == talk.stickers.end()) return;
-    if (found->when.empty() || RandomBetween(0, 1) < 0.5f)
+    if (found->when.empty() || AreListening() || RandomBetween(0, 1) < 0.5f)
         PlanSticker(visit.now + RandomSeconds(5, 15), {guild.last}, 0, found->answer);
     else
         ReactTo(found->when);

@@ -37,6 +37,7 @@ private:
     };
     const People::Rule& Rule(std::string_view when) const;
     std::vector<Speaker> Online(uint64_t at) const;
+    bool AreListening() const;
     uint64_t FindNamed(std::string_view text) const;   // the member online whom the text calls by name; 0 if there is none
     bool HasOpenRequest() const;   // whether one of them could still be helped
     void AskForHelp(uint64_t at);
@@ -67,7 +68,7 @@ private:
     std::mt19937_64 dice;
 };
 
-// The first answer with a word that the player's line contains; null if there is none.
-const People::Answer* FindAnswer(const People::Talk& talk, std::string_view text);
-// In lower case, with single spaces between the words and around them; "ü" becomes "ue".
+// The first answer with a word that the player's line contains; null if there is none. `afterSadNews`: "listens" contains all words.
+const People::Answer* FindAnswer(const People::Talk& talk, std::string_view text, bool afterSadNews = false);
+// In lower case, with single spaces between the words and around them; "ü" becomes "ue", "don't" "dont". An emoji is a word.
 std::string PlainWords(std::string_view text);

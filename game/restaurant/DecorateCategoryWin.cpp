@@ -12,7 +12,8 @@
 #include "game/restaurant/DecorateUIController.h"
 #include "game/restaurant/DecorateUIModel.h"
 #include "game/services/ZIRA.h"
-#include "game/ui/UiUtils.h"
+#include "game/ui/windows/TipBoxController.h"
+#include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 #include "views/DecorateUITabToggleView.h"
 
@@ -47,10 +48,10 @@ void DecorateCategoryWin::MakeCell(const FurnitureConfig& piece) {
         Model().Take(piece);
         Refresh();
     });
-    item.cell.PrestigeStarButton->OnClick([&tip = *item.cell.PrestigeTipTransform] {
-        Tweens::Of(tip).Kill();                      // or it would go when the last one's time is over
-        CommonUtils::ShowUntilTap(tip);
-        Tween::After(2, [&tip] { tip.SetActive(false); }).On(tip);
+    item.cell.PrestigeStarButton->OnClick([this, &star = *item.cell.PrestigeStarTransform] {
+        Tweens::Of(*this).Kill();                    // or this tip would go when the last one's time is over
+        TipBoxController::ShowTipMsg(Text("UI_decorate_prestige"), star);   // the list would cut off a bubble of its own
+        Tween::After(2, [] { UIManager::Instance().CloseWindow("Common/TipBox"); }).On(*this);
     });
     items.push_back(item);
 }

@@ -93,16 +93,19 @@ bool SpecialOfferSaleModel::Read(const SaleBundle& bundle, std::vector<SaleConfi
         for (int id : list->SaleConfigId)
             if (const SaleConfig* row = Find(rows, id)) offered.emplace_back(*row).MaxBuyCount = list->MaxBuyCount;
     if (offered.empty()) offered = rows;
-    int number = 0;   // goes on if the server names the bundle again, such as for other days
+    // Both go on if the server names the bundle again, such as for other days. Offers of different days never share a window.
+    int number = 0, firstWindow = 0;
     for (const Sale& earlier : Sales())
-        if (earlier->ServerActivityBundleId == bundle.id)
+        if (earlier->ServerActivityBundleId == bundle.id) {
             number = CommonUtils::StringToInt(earlier->ActivityBundleId.substr(bundle.id.size() + 1)) + 1;
-    for (SaleConfig& offer : offered) {
-        offer.ActivityBundleId = fmt::format("{}_{}", bundle.id, number);
-        offer.Window = pairs ? number / 2 : number;
+            firstWindow = earlier->Window + 1;
+        }
+    for (int place = 0; SaleConfig& offer : offered) {
+        offer.ActivityBundleId = fmt::format("{}_{}", bundle.id, number++);
+        offer.Window = firstWindow + (pairs ? place / 2 : place);
+        ++place;
         offer.Title = look.Name;
         offer.ShowUI = look.ShowUI;
-        ++number;
     }
     return true;
 }

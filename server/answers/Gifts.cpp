@@ -27,13 +27,20 @@ static Gift* Find(Player& player, std::string_view id) {
     return found == player.gifts.end() ? nullptr : &*found;
 }
 
+// Whether the player has sent or received one of these today, where ids begin with `name` and a day begins at the hour `from`.
+static bool IsDoneToday(const Visit& visit, const std::string& name, int from = 0) {
+    auto dayOf = [&](uint64_t at) { return (visit.LocalTime(at) - static_cast<uint64_t>(from) * hour) / day; };
+    auto isDone = [&](const Gift& gift) { return gift.gift_id().starts_with(name) && dayOf(MadeAt(gift)) == dayOf(visit.now); };
+    return std::ranges::any_of(visit.player->gifts, isDone);
+}
+
 // The friend gives energy once a day, asks for it once a day, and answers each of the player's requests.
 static void PlayFriend(Visit& visit, const People::Friend& played) {
     Player& me = *visit.player;
     // From that hour on. Earlier in the day, what came yesterday still waits for a player who hasn't been here since.
     auto daily = [&](const char* what, int from, GiftStatus status) {
-        std::string id = fmt::format("{}-{}-{}", what, played.id, visit.LocalDate(visit.now - static_cast<uint64_t>(from) * hour));
-        if (!Find(me, id)) AddGift(visit, id, played.id, me.facebookId, status, visit.now);
+        std::string name = fmt::format("{}-{}-", what, played.id);
+        if (!IsDoneToday(visit, name, from)) AddGift(visit, name + std::to_string(visit.now), played.id, me.facebookId, status, visit.now);
     };
     daily("gives", played.gives, SENT);
     daily("asks", played.asks, ASKED);
@@ -70,8 +77,9 @@ static void SendToFriends(Visit& visit, const Request& request, GiftStatus statu
     const SocialAccount* account = visit.settings.FindAccount(&SocialAccount::id, me);
     if (!account) return;
     for (const std::string& id : request.target_facebook_ids()) {
-        std::string name = fmt::format("{}-{}-{}-{}", status == ASKED ? "wish" : "gift", me, id, visit.LocalDate(visit.now));
-        if (std::ranges::count(account->friends, id) && !Find(*visit.player, name)) AddGift(visit, name, me, id, status, visit.now);
+        std::string name = fmt::format("{}-{}-{}-", status == ASKED ? "wish" : "gift", me, id);
+        if (std::ranges::count(account->friends, id) && !IsDoneToday(visit, name))
+            AddGift(visit, name + std::to_string(visit.now), me, id, status, visit.now);
     }
 }
 

@@ -64,8 +64,9 @@ static void LookAtChat(Visit& visit, GuildSeat& seat) {
         people.ReactTo("climbs");
     }
     const League* league = FindLeague(visit);
-    if (league && league->Runs(visit.now) && league->end <= visit.now + day) people.ReactTo("lastLeagueDay");
-    if (!people.TellStory()) people.ReactTo("leagueRuns");
+    bool runs = league && league->Runs(visit.now + 5 * minute);   // it must still be true when they have written it
+    if (runs && league->end <= visit.now + day) people.ReactTo("lastLeagueDay");
+    if (!people.TellStory() && runs) people.ReactTo("leagueRuns");
 }
 
 static Answers::Error FindOwnSeatIn(Visit& visit, uint64_t gid, GuildSeat& seat) {

@@ -57,8 +57,9 @@ static std::vector<LeaderboardEntry> Rank(Visit& visit, const RunningSeason& sea
     std::vector<Rival> rivals;
     ReadContext context;
     if (Json table = season.file["rivals"]) ColumnValue<std::vector<Rival>>::Read(rivals, table, context);
+    const uint64_t until = std::min(visit.now, season.end);
     for (const Rival& rival : rivals) {
-        int best = rival.BestScore(std::stoull(season.id), visit.LocalTime(season.start), visit.LocalTime(std::min(visit.now, season.end)));
+        int best = rival.BestScore(std::stoull(season.id), season.start - season.midnight, until - season.midnight);
         if (best <= 0) continue;
         LeaderboardEntry& entry = add(rival.uid, static_cast<uint64_t>(best));
         entry.set_facebook_name(rival.name);

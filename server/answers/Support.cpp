@@ -6,6 +6,7 @@
 #include "proto/user_complain.pb.h"
 #include "server/Guild.h"
 #include "server/PlayerCard.h"
+#include "server/Townsfolk.h"
 
 using namespace Tessaly::Network::API::Protocol;
 
@@ -25,7 +26,11 @@ static std::string AnswerTo(const Visit& visit, const std::string& letter, bool 
     const auto& support = visit.settings.people.Of<People::Support>();
     if (support.answers.empty()) return {};
     std::string words = LowerCase(letter);
-    auto found = std::ranges::find_if(support.answers, [&](const People::SupportAnswer& each) { return Mentions(words, each); });
+    const People::Answer* inGuild = FindAnswer(visit.settings.people.Of<People::Talk>(), letter);
+    auto fits = [&](const People::SupportAnswer& each) {   // who is in danger is recognised by the same words as in a guild
+        return each.about == "care" ? inGuild && inGuild->about == "care" : Mentions(words, each);
+    };
+    auto found = std::ranges::find_if(support.answers, fits);
     const People::SupportAnswer& answer = found == support.answers.end() ? support.answers.back() : *found;
     const std::string locale = LocaleOf(*visit.player);
     std::string text = TextIn({{"en", answer.en}, {"de", answer.de}}, locale);

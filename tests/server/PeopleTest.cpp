@@ -1,8 +1,10 @@
 #include "server/People.h"
 
 #include "game/core/TimeUtils.h"
+#include "proto/user_complain.pb.h"
 #include "server/Answer.h"
 #include "server/GameRules.h"
+#include "server/Townsfolk.h"
 #include "tests/Fixture.h"
 #include "tests/SourceFolder.h"
 #include "tests/Zone.h"
@@ -30,6 +32,34 @@ TEST_F(PeopleTest, AllTablesAreReadCompletely) {
     EXPECT_TRUE(People::Tables().Of<People::Guilds>().guilds.empty()) << "without a folder there are no made-up people";
 }
 
+TEST_F(PeopleTest, GuildsUnderstandWhatIsTypedOnAPhone) {
+    const People::Tables people(SourceFolder() + "/server/people");
+    for (auto [line, about] : {std::pair{"MY MOM ALWAYS HITS ME", "care"},
+                               {"dont wanna live anymore", "care"},
+                               {"Papa schlaegt mich", "care"},
+                               {"papa schlägt mich im spiel", "listens"},
+                               {"i can’t go on 😂", "laugh"},
+                               {"❤️❤️❤️", "love"},
+                               {"im ill", "ill"},
+                               {"I’ll be back", ""},
+                               {"catfish", ""}}) {
+        const People::Answer* found = FindAnswer(people.Of<People::Talk>(), line);
+        EXPECT_EQ(found ? found->about : "", about) << line;
+    }
+}
+
+TEST_F(PeopleTest, SupportSaysWhoHelpsInDanger) {
+    GameRules rules("", {.people = People::Tables(SourceFolder() + "/server/people")});
+    Visit visit{&rules.stores.Of<Player>().Add(), rules.stores, rules.settings, 1'800'000'000'000};
+    CSendUserComplainMessage letter;
+    letter.mutable_message()->set_message("My brother plays, too.\nAnd my dad always hits us");
+    std::string reply;
+    ASSERT_EQ(Answers::Find("CSendUserComplainMessage")(letter.SerializeAsString(), reply, visit), 0);
+    visit.now += 10 * second;
+    ASSERT_EQ(Answers::Find("CListUserComplainMessage")("", reply, visit), 0);
+    EXPECT_NE(reply.find("findahelpline.com"), reply.npos);
+}
+
 // In California, the evening before the first of April and the next morning are one day in UTC.
 TEST_F(PeopleTest, EachFeastBringsItsLetter) {
     Zone california("PST8PDT,M3.2.0,M11.1.0");
@@ -44,17 +74,23 @@ TEST_F(PeopleTest, EachFeastBringsItsLetter) {
     }
 }
 
-// In New York, half past eight and the next evening's half past seven are on one day in UTC.
-TEST_F(PeopleTest, FriendsSendAndGetEnergyEachEvening) {
-    Zone newYork("EST5EDT,M3.2.0,M11.1.0");
+TEST_F(PeopleTest, FriendsSendAndGetEnergyEachDay) {
     const std::string folder = SourceFolder() + "/server";
     GameRules rules("", {.accounts = ReadAccounts(folder + "/social.json"), .people = People::Tables(folder + "/people")});
     Player& player = rules.stores.Of<Player>().Add();
     player.facebookId = "1001";
     CSendGifts toMia;
     toMia.add_target_facebook_ids("1002");
-    for (DateTime evening : {DateTime{2029, 4, 2, 0, 30}, DateTime{2029, 4, 2, 23, 30}}) {
-        Visit visit{&player, rules.stores, rules.settings, static_cast<uint64_t>(evening.ToMilliseconds())};
+    constexpr const char *newYork = "EST5EDT,M3.2.0,M11.1.0", *auckland = "NZST-12", *honolulu = "HST10";
+    for (auto [place, time, what] : {std::tuple(newYork, DateTime{2029, 3, 10, 11, 30}, "half past six"),
+                                     {newYork, DateTime{2029, 3, 11, 10, 30}, "half past six, on a day without the hour from two to three"},
+                                     {newYork, DateTime{2029, 4, 2, 0, 30}, "half past eight in the evening"},
+                                     {newYork, DateTime{2029, 4, 2, 23, 30}, "half past seven on the next one, the same day in UTC"},
+                                     {auckland, DateTime{2029, 5, 1, 20}, "eight on the second of May"},
+                                     {honolulu, DateTime{2029, 5, 3, 5}, "the evening of the second, after a flight on the first"}}) {
+        SCOPED_TRACE(what);
+        Zone zone(place);
+        Visit visit{&player, rules.stores, rules.settings, static_cast<uint64_t>(time.ToMilliseconds())};
         for (int sent : {0, 1}) {
             std::string reply;
             SListGifts list;

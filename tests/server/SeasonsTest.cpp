@@ -2,10 +2,15 @@
 
 #include "engine/data/Files.h"
 #include "engine/draw/Pixels.h"
+#include "game/core/DateTime.h"
+#include "proto/leaderboard.pb.h"
 #include "proto/others.pb.h"
 #include "server/GameRules.h"
+#include "server/League.h"
 #include "server/Pages.h"
 #include "tests/Fixture.h"
+#include "tests/SourceFolder.h"
+#include "tests/Zone.h"
 
 using namespace Tessaly::Network::API::Protocol;
 
@@ -194,6 +199,39 @@ TEST_F(SeasonsTest, GamesLearnOfAChangedBundle) {
     EXPECT_EQ(after.end, before.end + 1);
     EXPECT_NE(after.resources, before.resources);
     EXPECT_EQ(Find(1002)[0].end, after.end);
+}
+
+// Made-up people play by the player's clock. It is put back an hour at the end of summer, and more when the player flies west.
+TEST_F(SeasonsTest, NobodyLosesPointsWhenTheClockIsPutBack) {
+    std::string rivals;
+    for (int uid = 1; uid <= 20; ++uid)
+        rivals += fmt::format(R"({}{{"uid":{},"top":9000,"plays":200,"online":[0,24]}})", uid > 1 ? "," : "", uid);
+    Write("endless.json", R"({"run":"7d","rivals":[)" + rivals + "]}");
+    Write("week.json", R"({"run":"7d"})", "league");
+    rules.settings.people = People::Tables(SourceFolder() + "/server/people");
+    Player& player = rules.stores.Of<Player>().Add();
+    auto points = [&](const DateTime& time) {
+        Visit visit{&player, rules.stores, rules.settings, static_cast<uint64_t>(time.ToMilliseconds())};
+        CListLeaderboard list;
+        list.set_leaderboard_id(FindSeasons(visit, "activities").at(0).id);
+        list.set_count(100);
+        std::string sent;
+        EXPECT_EQ(Answers::Find("CListLeaderboard")(list.SerializeAsString(), sent, visit), Answers::Error::SUCCESS);
+        SListLeaderboard reply;
+        EXPECT_TRUE(reply.ParseFromString(sent));
+        std::vector<uint64_t> all;
+        for (const LeaderboardEntry& each : reply.leaderboard_entries()) all.push_back(each.score());
+        const League* league = FindLeague(visit);
+        for (const Guild& each : Guilds(visit)) all.push_back(PointsOf(visit, each, *league));
+        return all;
+    };
+    Zone berlin("CET-1CEST,M3.5.0,M10.5.0/3");
+    points({2029, 10, 25, 12});
+    std::vector<uint64_t> summer = points({2029, 10, 28, 0, 59, 59});
+    EXPECT_GT(summer.size(), 30u);
+    EXPECT_EQ(points({2029, 10, 28, 1}), summer);
+    Zone::Set("HST10");
+    EXPECT_EQ(points({2029, 10, 28, 1}), summer);
 }
 
 TEST_F(SeasonsTest, AnInvalidAnnouncementDoesNotAffectTheOthers) {

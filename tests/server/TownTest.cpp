@@ -803,8 +803,12 @@ TEST_F(TownTest, WhatMembersSayOfTheLeagueIsTrue) {
         said = answer();
         EXPECT_TRUE(FindLine(talk.lines, say, said)) << "tier " << tier << ": " << said;
     }
-    Pass(6 * day + hour);
-    Watch(6, 3 * minute);
+    auto end = static_cast<uint64_t>(Get<SGetLeagueInfo>(CGetLeagueInfo()).info().end_time()) * second;
+    Pass(end - minute - now);
+    for (const RecvContent& line : Watch(6, 3 * minute))
+        for (const char* say : {"league", "leads", "chases", "sinks"})
+            EXPECT_FALSE(FindLine(talk.lines, say, line.content())) << "the league is over: " << line.content();
+    Pass(hour);
     said = answer();
     EXPECT_TRUE(FindLine(asked.lines, "", said)) << "on the day off: " << said;
 }
@@ -873,6 +877,25 @@ TEST_F(TownTest, SomebodyInDangerIsAnsweredEvenAtNight) {
     std::vector<RecvContent> said = Watch(gid, 25 * minute);
     ASSERT_EQ(CountMadeUp(said), 1) << "and no small talk after that";
     EXPECT_THAT(said[0].content(), HasSubstr("findahelpline.com"));
+}
+
+TEST_F(TownTest, WhoeverIsSadHearsNoJokes) {
+    As("Anna");
+    ASSERT_EQ(Join(1), 0);
+    Watch(1, 2 * minute);
+    const People::Tables people(SourceFolder() + "/server/people");
+    const People::Talk& talk = people.Of<People::Talk>();
+    for (auto [text, about] :
+         {std::pair{"Dad’s cat died 😢", "sad"}, {"no", "listens"}, {"I don't wanna live anymore", "care"}, {"ok", "listens"}}) {
+        ASSERT_EQ(Write(1, text), 0);
+        std::vector<RecvContent> said = Watch(1, 60 * second);
+        ASSERT_EQ(CountMadeUp(said), 1) << text;
+        auto topic = std::ranges::find(talk.answers, about, &People::Answer::about);
+        EXPECT_TRUE(std::ranges::count(topic->lines, said[0].content(), &People::Line::en)) << text << ": " << said[0].content();
+    }
+    uint64_t last = Lines(1).back().chat_id();
+    Pass(50 * minute);
+    EXPECT_TRUE(Lines(1, last).empty()) << "small talk while the player was away";
 }
 
 }   // namespace

@@ -1,5 +1,6 @@
 #include "game/activity/piggy_bank/PiggyBankLeadController.h"
 
+#include "engine/draw/Image.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/activity/piggy_bank/PiggyBankActivityModel.h"
@@ -20,7 +21,8 @@ void PiggyBankLeadController::Open(PiggyBankLeadType page, Component& owner, std
         if (bank && bank->RewardBegin == 0) said.pop_back();   // nothing is in it yet
         PiggyBankActivityModel::Instance().Report(OpsEventAction::PopEventPromotion);
     }
-    UIManager::Instance().OpenWindow<PiggyBankLeadController>(path, UIWindowType::PopupTip, [&said](PiggyBankLeadController& window) {
+    UIManager::Instance().OpenWindow<PiggyBankLeadController>(path, UIWindowType::PopupTip, [&said, page](PiggyBankLeadController& window) {
+        if (page != PiggyBankLeadType::NewPiggyBank) window.view.PigImage->SetSprite("PiggyBank/PiggyBank:pig_half");   // well fed
         window.Say(said);
     });
     if (done) UIManager::Instance().WhenClosed(path, owner, std::move(done));

@@ -15,6 +15,6 @@ public:
     // For the window of such an event: either button closes it, and then `answer` is called. After a loss the cross means "stay"; before,
     // it only closes the window.
     static void Ask(UIWindow& window, bool failed, Button& leave, Button& stay, const std::function<void(bool leaves)>& answer);
-    // Their texts: "Give up", and "Keep cooking" or, after a loss, "One more chance".
+    // Their texts: "Stop here", and "Keep cooking" or, after a loss, "One more chance".
     static void LabelButtons(bool failed, const Button& leave, const Button& stay);
 };

@@ -75,7 +75,15 @@ void PlotManager::Act(const PlotDataConfig& part) {
     way->isPlot = true;
     way->playPlot = {part.npcAnimation, part.standbyAnimation, [this] { Say(); }, part.animationTime, part.destroyRoles == 1};
     Ref<DiningNPC>& person = people[part.roles];
-    if (DiningNPC* here = person ? nullptr : hall.Guests.Find(part.roles)) hall.DestroyNPC(*here);   // nobody can be there twice
+    if (DiningNPC* here = person ? nullptr : hall.Guests.Find(part.roles)) {
+        if (here->Arriving()) {
+            hall.DestroyNPC(*here);                         // out of sight, behind the kitchen's counter
+        } else {
+            hall.LeavePath(*here);
+            person = *here;
+            way->curIdx = static_cast<int>(way->points.size()) - 1;   // speaks where they are
+        }
+    }
     if (person) {
         person->Motion.SetPath(std::move(*way));
         person->Motion.ReStart();
@@ -86,7 +94,7 @@ void PlotManager::Act(const PlotDataConfig& part) {
         return Say();
     }
     actor = person;
-    NpcFollowManager::Instance().StartFollow(person->Owner());
+    if (IsWalking()) NpcFollowManager::Instance().StartFollow(person->Owner());
 }
 
 void PlotManager::Say() {

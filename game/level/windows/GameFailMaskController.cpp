@@ -95,7 +95,7 @@ void GameFailMaskController::FillCard(const LevelCollection& level) {
     int needed = satisfied ? level.CopyConfig->FailValue : result.NeedScore;
 
     view.ProgressbarTransform->SetActive(!rule || satisfied);
-    view.ProgressText->SetText(fmt::format("{}/{}", reached, needed));
+    view.ProgressText->SetText(fmt::format("{}/{}", Utils::FormatNumber(reached), Utils::FormatNumber(needed)));
     view.FillImage->SetFill(Ratio(reached, needed));
     const GameConfigManager& tables = GameConfigManager::Instance();
     const GoaldataConfig* goal = rule ? tables.GetGoaldataConfig(GoalKind::Lose, static_cast<int>(failure))

@@ -10,6 +10,7 @@
 #include "engine/ui/Template.h"
 #include "engine/ui/WindowClosing.h"
 #include "game/config/MapTables.h"
+#include "game/config/Text.h"
 #include "game/core/Ratio.h"
 #include "game/core/TimeUtils.h"
 #include "game/economy/CoinModel.h"
@@ -127,7 +128,7 @@ void GameUIController::PrivateInit() {
     view.FinishMarkTransform->SetActive(false);
     view.LimitFinishMarkTransform->SetActive(false);
     view.ProgressFillImage->SetFill(0);
-    view.ProgressText->SetText(fmt::format("0/{}", config.LevelPassValue));
+    view.ProgressText->SetText("0/" + Utils::FormatNumber(config.LevelPassValue));
     shownScore = 0;
     if (goalBar) goalBar->Owner().Destroy();
     goalBar = event ? event->MakeGoalBar(*LevelCollection, *view.MainTargetGroupTransform) : nullptr;
@@ -233,7 +234,7 @@ void GameUIController::SetProgressValue(int value) {
     int goal = LevelCollection->CopyConfig->LevelPassValue, limit = LevelCollection->CopyConfig->FailValue;
     progress.Kill();
     progress = AnimateFill(*view.ProgressFillImage, Ratio(value, goal)).OnComplete([this, value, goal] {
-        view.ProgressText->SetText(fmt::format("{}/{}", value, goal));
+        view.ProgressText->SetText(fmt::format("{}/{}", Utils::FormatNumber(value), Utils::FormatNumber(goal)));
         bool before = view.FinishMarkTransform->Active(), reached = value >= goal;
         view.FinishMarkTransform->SetActive(reached);
         bool gained = value > std::exchange(shownScore, value);

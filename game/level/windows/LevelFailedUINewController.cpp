@@ -87,7 +87,7 @@ static void Show(LevelTargetCellView& cell, const LevelCollection& level, GoalKi
 void LevelFailedUINewController::ShowTargets(const LevelCollection& level, LevelTargetCellView& goal, LevelTargetCellView& limit) {
     const LevelResult& result = *level.LevelResult;
     Show(goal, level, GoalKind::Win, static_cast<int>(result.PassType), result.NeedScore, result.CurrentScore >= result.NeedScore,
-         fmt::format("{}/{}", result.CurrentScore, result.NeedScore));
+         fmt::format("{}/{}", Utils::FormatNumber(result.CurrentScore), Utils::FormatNumber(result.NeedScore)));
     if (result.PassType == GamePassTypeEnum::E_ComboCoin) goal.IconImage->SetSprite(CoinModel::Instance().GetComboCoinSprite(level.WorldId));
 
     const CopyConfig& rules = *level.CopyConfig;

@@ -202,7 +202,13 @@ void Dining::PlotEnterDining(DiningNPC* npc) {
     // A story may release the same guest twice.
     if (!npc || !npc->Alive() || npc->Motion.Path().pathId > 0) return;
     npc->Stop();
-    if (auto path = Path.GetPathByMinDistance(npc->Owner().World())) npc->Start(std::move(*path), false);
+    auto path = Path.GetPathByMinDistance(npc->Owner().World());
+    // With all seats near them taken, others leave. A guest with a path of their own goes to its last point.
+    if (int own = path && path->reverse ? Path.GetExclusivePathId(npc->npcName) : 0) {
+        path = Path.GetPathById(own);
+        path->curIdx = static_cast<int>(path->points.size()) - 1;
+    }
+    if (path) npc->Start(std::move(*path), false);
     else Guests.Destroy(*npc);
 }
 
@@ -214,8 +220,12 @@ DiningNPC* Dining::CreateNPC(const std::string& name, const NPCAttrConfig* looks
 }
 
 // A guest who only walks out along another guest's path doesn't free it.
-void Dining::DestroyNPC(DiningNPC& npc) {
+void Dining::LeavePath(const DiningNPC& npc) {
     if (!npc.Motion.Path().reverse) Path.FreePath(npc.Motion.Path().pathId);
+}
+
+void Dining::DestroyNPC(DiningNPC& npc) {
+    LeavePath(npc);
     Guests.Destroy(npc);
 }
 

@@ -28,6 +28,7 @@ public:
     void RemoveArrivingGuests();                     // removes guests still on their way from the kitchen, as the next level begins
     void PlotEnterDining(DiningNPC* npc);            // a guest's part in a story is over: they walk on by themselves
     DiningNPC* CreateNPC(const std::string& name, const NPCAttrConfig* looks = nullptr);   // doesn't walk yet; null if it can't be made
+    void LeavePath(const DiningNPC& npc);            // others may take it, since a story needs this guest
     void DestroyNPC(DiningNPC& npc);
 
     // -- For the guests in the hall

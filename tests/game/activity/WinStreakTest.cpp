@@ -244,7 +244,7 @@ TEST_F(WinStreakJourneyTest, BothStreaksFromTheFirstWinToALoss) {
     Pictures("streak-boosts");
     Tap("GameUI/TopGameUI/PauseButton");
     Play(0.5f);
-    // A double click where "Give up" is about to appear: its second half isn't meant for that button.
+    // A double click where "Stop here" is about to appear: its second half isn't meant for that button.
     Vec2 leave = Screen::Instance().FromNode(At("Pause/__Panel/Ways/ExitButton"), {-65, 0});
     for (int half = 0; half < 2; ++half) {
         TapAt(leave);

@@ -56,9 +56,14 @@ TEST_F(DecorateUITest, ThePlayerFurnishesEachHall) {
         OpenList();
         Pictures(fmt::format("decorate{}-list", hall.map));
         if (hall.map == 1) {                         // a tap on the star explains it
-            Tap(*Cell(hall.tryCell).FindBelow("Star"));
-            Play(0.1f);
-            EXPECT_TRUE(Cell(hall.tryCell).FindBelow("Bubble")->Active());
+            for (float time : {1.5f, 2.2f}) {
+                Tap(*Cell(hall.tryCell).FindBelow("Star"));
+                Play(1);
+                EXPECT_TRUE(CanTap("TipBox/__Panel"));
+                Picture("decorate-star.png");
+                Play(time - 1);
+            }
+            EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/TipBox"));
         }
 
         // A piece that is only previewed disappears with the list.

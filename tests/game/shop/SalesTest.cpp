@@ -178,6 +178,15 @@ TEST_F(SalesTest, ABundleNamedTwiceIsSoldTwice) {
         model.AddBuyCount(id);
     }
     EXPECT_TRUE(model.Offered().empty());
+
+    std::string oneInAWindowForTwo = Special(2);
+    oneInAWindowForTwo.replace(oneInAWindowForTwo.find("[11,12]"), 7, "[11]");
+    const SaleBundle today{.id = "s1", .config = oneInAWindowForTwo, .start = now - 1, .end = now + 3'600'000};
+    SaleBundle yesterday = today;
+    yesterday.end = now;
+    model.SetSales({yesterday, today}, 0);
+    ASSERT_EQ(model.Offered().size(), 1u) << "yesterday's offer is over";
+    EXPECT_EQ(model.Offered()[0]->ActivityBundleId, "s1_1");
 }
 
 TEST_F(SalesTest, TheLobbyShowsTheBestRemainingDiscount) {

@@ -1,5 +1,6 @@
 #include "game/shop/store/SpinModel.h"
 
+#include "engine/core/Random.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/CommonGetRewardTopController.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
@@ -75,15 +76,19 @@ TEST_F(SpinTest, TheShopLeadsToTheFirstTurn) {
     }
 }
 
-TEST_F(SpinTest, TheJackpotComesNeitherTooSoonNorTooLate) {
-    int since = 0, jackpots = 0, last = -1;
-    for (int turn = 0; turn < 700; ++turn) {
-        if (turn % 10 == 0) Pass(day);
-        CoinModel::Instance().SetCoin(1'000'000);
+TEST_F(SpinTest, TheWheelKeepsToTheChancesThatItTells) {
+    Random::Instance().Seed(1);
+    constexpr int turns = 10'000;
+    int since = 0, last = -1;
+    std::array<int, SpinModel::Sectors> times{};
+    for (int turn = 0; turn < turns; ++turn) {
+        if (turn % 1000 == 0) Pass(day);
+        CoinModel::Instance().SetCoin(10'000'000);
         std::vector<int> sectors = wheel.Spin(1);
         ASSERT_EQ(sectors.size(), 1u);
         EXPECT_NE(sectors[0], last) << "never the same twice";
         last = sectors[0];
+        ++times[static_cast<size_t>(last)];
         if (last != SpinModel::Jackpot) {
             ++since;
             continue;
@@ -91,9 +96,10 @@ TEST_F(SpinTest, TheJackpotComesNeitherTooSoonNorTooLate) {
         EXPECT_GE(since, 15);
         EXPECT_LE(since, 151);
         since = 0;
-        ++jackpots;
     }
-    EXPECT_GE(jackpots, 4);
+    EXPECT_NEAR(times[SpinModel::Jackpot], turns / 80, 15) << "UI_store_wheel_jackpot_desc says so";
+    for (int sector = 0; sector < SpinModel::Jackpot; ++sector)
+        EXPECT_NEAR(times[static_cast<size_t>(sector)], turns / SpinModel::Jackpot, 100) << "all slices look the same: " << sector;
 }
 
 }  // namespace

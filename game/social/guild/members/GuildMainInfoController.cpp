@@ -4,6 +4,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
+#include "game/config/Text.h"
 #include "game/core/OwnedBy.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/save/StorageCommon.h"
@@ -60,7 +61,7 @@ void GuildMainInfoController::Show(MemberShowCellView& cell, size_t place) {
     GuildHelper::Instance().SetRole(*cell.PlayerTransform, member.dress());
     cell.NameText->SetPlainText(member.name());
     GuildLeagueModel::Instance().SetLeagueTaskIcon(*cell.TaskIconImage);
-    cell.PointsText->SetText(std::to_string(member.base_info().contribution()));
+    cell.PointsText->SetText(Utils::FormatNumber(member.base_info().contribution()));
     cell.ExplanationTransform->SetActive(false);
     cell.ContributionGroupButton->OnClick([this, bubble = Ref<Node>(*cell.ExplanationTransform)] {
         if (!bubble) return;

@@ -41,18 +41,23 @@ TEST_F(PlotManagerTest, ASceneIsShownLineByLine) {
     EXPECT_EQ(MasterComponent::Instance()->SkeletonFigure->Playing()->name, "serve") << "otherwise the chef's plate hangs in the air";
 }
 
-TEST_F(PlotManagerTest, AGuestWalksInAndStays) {
+// After each level, the restaurant's own guest is already in the hall.
+TEST_F(PlotManagerTest, AGuestInTheHallSpeaksAndStays) {
     struct {
         int levelId, scene;
         const char* name;
-    } cases[] = {{2001, 4, "poet"}, {3001, 5, "sleepwalker"}, {4001, 3, "stationmaster"}};
+    } cases[] = {{1012, 19, "critic"}, {2001, 4, "poet"}, {3001, 5, "sleepwalker"}, {4001, 3, "stationmaster"}};
     for (auto [levelId, scene, name] : cases) {
         SCOPED_TRACE(name);
         EnterRestaurant(levelId);
         PlotConfigManager::Instance().InitConfigs();
         PlotManager& story = PlotManager::Instance();
         Play(0.5f);                                  // until the hall opens
-        Dining::Instance().CreateNPC(name);          // the same person is already in the hall
+        Dining& hall = Dining::Instance();
+        hall.EnterDining({});
+        Ref<DiningNPC> guest = hall.Guests.Find(name);
+        ASSERT_TRUE(guest);
+        while (hall.Path.GetPath()) {}               // all seats are taken
         ASSERT_TRUE(story.StartStory(scene));
         for (int taps = 0; story.IsRunning() && taps < 100; ++taps) {
             Play(0.5f);
@@ -61,8 +66,10 @@ TEST_F(PlotManagerTest, AGuestWalksInAndStays) {
             Tap("PlotDialogue/PlotDialogue/BlackNextButton");
         }
         EXPECT_FALSE(story.IsRunning());
-        auto guests = Dining::Instance().Guests.All();
-        EXPECT_EQ(std::ranges::count_if(guests, [name](const Ref<DiningNPC>& guest) { return guest && guest->npcName == name; }), 1);
+        ASSERT_TRUE(guest) << "would vanish before the player's eyes";
+        EXPECT_EQ(guest->Motion.Path().pathId, hall.Path.GetExclusivePathId(name)) << "would leave at once";
+        auto guests = hall.Guests.All();
+        EXPECT_EQ(std::ranges::count_if(guests, [name](const Ref<DiningNPC>& each) { return each && each->npcName == name; }), 1);
     }
 }
 

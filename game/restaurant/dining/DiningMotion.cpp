@@ -24,6 +24,7 @@ void DiningMotion::Start() {
 void DiningMotion::ReStart() {
     if (!currentPath.isPlot) return;
     Stop();
+    FadeAtDoor();                                    // whoever stands in the door would stay half transparent
     Start();
 }
 

@@ -1,5 +1,6 @@
 #include "game/level/story/PlotManager.h"
 
+#include "engine/draw/Canvas.h"
 #include "engine/motion/Figure.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/economy/DiamondModel.h"
@@ -57,11 +58,13 @@ TEST_F(PlotManagerTest, AGuestInTheHallSpeaksAndStays) {
         hall.EnterDining({});
         Ref<DiningNPC> guest = hall.Guests.Find(name);
         ASSERT_TRUE(guest);
+        guest->SetInside(0);                         // still in the door
         while (hall.Path.GetPath()) {}               // all seats are taken
         ASSERT_TRUE(story.StartStory(scene));
         for (int taps = 0; story.IsRunning() && taps < 100; ++taps) {
             Play(0.5f);
             if (story.IsWalking()) continue;
+            EXPECT_EQ(guest->Owner().Get<CanvasGroup>()->Alpha, 1) << "would speak unseen";
             Pictures(fmt::format("story-{}-{}", name, taps));
             Tap("PlotDialogue/PlotDialogue/BlackNextButton");
         }

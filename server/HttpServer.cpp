@@ -10,7 +10,9 @@
 #include <chrono>
 #include <sstream>
 
-#include <netinet/in.h>
+#include <linux/inet_diag.h>
+#include <linux/netlink.h>
+#include <linux/sock_diag.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
@@ -34,6 +36,24 @@ static void Send(int socket, std::string_view bytes) {
         if (sent <= 0) return;
         bytes.remove_prefix(static_cast<size_t>(sent));
     }
+}
+
+// Whose program has this end of a connection; nullopt if it was closed. If the question fails, it counts as this user's.
+static std::optional<uid_t> UserOf(const sockaddr_in& end, const sockaddr_in& other, int system) {
+    struct {
+        nlmsghdr header{.nlmsg_len = sizeof(nlmsghdr) + sizeof(inet_diag_req_v2), .nlmsg_type = SOCK_DIAG_BY_FAMILY, .nlmsg_flags = NLM_F_REQUEST};
+        inet_diag_req_v2 about{.sdiag_family = AF_INET, .sdiag_protocol = IPPROTO_TCP};
+    } question;
+    question.about.id = {.idiag_sport = end.sin_port, .idiag_dport = other.sin_port, .idiag_src = {end.sin_addr.s_addr},
+                         .idiag_dst = {other.sin_addr.s_addr}, .idiag_cookie = {INET_DIAG_NOCOOKIE, INET_DIAG_NOCOOKIE}};
+    struct {
+        nlmsghdr header;
+        inet_diag_msg found;
+    } answer{};
+    bool told = send(system, &question, sizeof question, 0) > 0 && recv(system, &answer, sizeof answer, MSG_DONTWAIT) == sizeof answer;
+    if (!told) return getuid();
+    if (answer.header.nlmsg_type != SOCK_DIAG_BY_FAMILY || !answer.found.idiag_inode) return std::nullopt;
+    return answer.found.idiag_uid;
 }
 
 std::string HttpServer::Request::Header(const std::string& name) const {
@@ -67,19 +87,22 @@ HttpServer::~HttpServer() {
     shutdown(listening, SHUT_RDWR);
     if (thread.joinable()) thread.join();
     close(listening);
+    close(system);
     std::unique_lock lock(guard);
     for (int socket : sockets) shutdown(socket, SHUT_RDWR);  // whoever waits for the client now finds that it has ended
     ended.wait(lock, [this] { return sockets.empty(); });
 }
 
 int HttpServer::Listen(int port) {
-    sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(static_cast<uint16_t>(port)), .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    address = {.sin_family = AF_INET, .sin_port = htons(static_cast<uint16_t>(port)), .sin_addr = {htonl(INADDR_LOOPBACK)}};
     auto* place = reinterpret_cast<sockaddr*>(&address);
     socklen_t size = sizeof address;
     int yes = 1;
     listening = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
     setsockopt(listening, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);   // else a port stays taken for a minute after its server has ended
     bool free = !bind(listening, place, size) && !listen(listening, SOMAXCONN) && !getsockname(listening, place, &size);
+    system = socket(AF_NETLINK, SOCK_RAW | SOCK_CLOEXEC, NETLINK_SOCK_DIAG);
+    if (!UserOf(address, {}, system)) close(std::exchange(system, -1));
     return free ? ntohs(address.sin_port) : 0;
 }
 
@@ -89,10 +112,16 @@ void HttpServer::Start() {
 
 void HttpServer::Accept() {
     for (;;) {
-        int socket = accept4(listening, nullptr, nullptr, SOCK_CLOEXEC);
+        sockaddr_in client{};
+        socklen_t size = sizeof client;
+        int socket = accept4(listening, reinterpret_cast<sockaddr*>(&client), &size, SOCK_CLOEXEC);
         if (socket < 0 && errno == EINVAL) return;           // the destructor has shut it down
         if (socket < 0) {                                    // too many are open
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            continue;
+        }
+        if (system >= 0 && UserOf(client, address, system) != getuid()) {   // every user of this computer can reach the port
+            close(socket);
             continue;
         }
         for (int way : {SO_RCVTIMEO, SO_SNDTIMEO}) setsockopt(socket, SOL_SOCKET, way, &patience, sizeof patience);

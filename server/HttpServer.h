@@ -1,4 +1,5 @@
-// HTTP on a port of this machine. Each connection carries one request, on a thread of its own, so that a silent client blocks no other.
+// HTTP on a port of this machine, for programs of the same user. Each connection carries one request, on a thread of its own, so that a
+// silent client blocks no other.
 #pragma once
 
 #include <condition_variable>
@@ -9,6 +10,8 @@
 #include <string>
 #include <string_view>
 #include <thread>
+
+#include <netinet/in.h>
 
 class HttpServer {
 public:
@@ -53,6 +56,8 @@ private:
     int Read(int socket, Request& request) const;
 
     int listening = -1;
+    int system = -1;                                         // tells whose programs connect; -1 if it doesn't
+    sockaddr_in address{};
     std::thread thread;
     std::mutex guard;
     std::set<int> sockets;                                   // of all connections

@@ -19,6 +19,8 @@
 #include <filesystem>
 #include <thread>
 
+#include <sys/fsuid.h>
+
 using namespace Tessaly::Network::API::Protocol;
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -375,6 +377,16 @@ TEST_F(GameServerTest, OtherClientsSendRequestsInOtherWays) {
         close(client);
     }
     EXPECT_EQ(HttpServer::ReadQuery("/landing_page/share?title=Pie+%26+tea&title=No&msg")["title"], "Pie & tea");
+}
+
+// They can reach the port, too.
+TEST_F(GameServerTest, OtherUsersOfTheComputerGetNoAnswer) {
+    httplib::Client client("127.0.0.1", server->Port());
+    EXPECT_TRUE(client.Get("/privacy"));
+    setfsuid(1);                                             // whose connections this thread opens from now on
+    if (setfsuid(1) != 1) GTEST_SKIP() << "only root can be another user";
+    EXPECT_FALSE(client.Get("/privacy"));
+    setfsuid(0);
 }
 
 // Any page open in a browser can send requests to this machine.

@@ -8,6 +8,13 @@
 #include <algorithm>
 #include <cstdlib>
 #include <dlfcn.h>
+#include <sys/shm.h>
+#include <sys/syscall.h>
+#include <unistd.h>
+
+// SDL's own renderer shows its pictures through memory that it opens to all users of the computer, who could read the player's letters there.
+// This function takes the place of the C library's.
+extern "C" int shmget(key_t key, size_t size, int flags) noexcept { return static_cast<int>(syscall(SYS_shmget, key, size, flags & ~077)); }
 
 // Without a display, SDL quietly chooses a driver that shows nothing.
 static bool HasDisplay() {

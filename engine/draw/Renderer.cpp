@@ -74,6 +74,7 @@ static Renderer OpenWindow(const EngineOptions& options) {
     if (made.window && !made.renderer) made.renderer = SDL_CreateRenderer(made.window, -1, SDL_RENDERER_SOFTWARE);
     if (made.renderer) made.software = IsSoftware(made.renderer);   // SDL falls back to it by itself, too
     else Log::Error("No window: {}", SDL_GetError());
+    SDL_StopTextInput();   // else a screen keyboard comes up at each return to the game, but not for the first field
     return made;
 }
 

@@ -159,8 +159,8 @@ void Input::Step() {
         }
         bool first = touches.empty() || touch == touches.begin();
         if (event.action == Action::Down && touch == touches.end()) {
-            touches.push_back({event.finger, event.position, {}, Phase::Began});
-            if (first) wentDown = held = true;
+            touches.insert(touches.begin(), {event.finger, event.position, {}, Phase::Began});
+            first = wentDown = held = true;
         } else if (touch != touches.end()) {
             touch->movement += event.position - touch->position;
             touch->position = event.position;

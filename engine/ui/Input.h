@@ -28,12 +28,12 @@ public:
         Phase phase;
     };
 
-    // -- The state in this frame, set before UI events are sent
-    bool WentDown() const { return wentDown; }       // the primary button or first finger
+    // -- The state in this frame, set before UI events are sent. Of several fingers, the last one counts: a thumb may rest on the edge.
+    bool WentDown() const { return wentDown; }
     bool Held() const { return held; }
     bool Released() const { return released; }
     Vec2 Position() const { return position; }
-    const std::vector<Touch>& Touches() const { return touches; }
+    const std::vector<Touch>& Touches() const { return touches; }   // the last one first
     bool KeyWentDown(Key key) const;
 
     // The back key, unless the player is writing in a field. Keep(Input::Instance().Back.Add([this] { Close(); }));

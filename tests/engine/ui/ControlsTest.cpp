@@ -175,6 +175,20 @@ TEST_F(ControlsTest, QuickTapsAreReportedOneByOne) {
     EXPECT_EQ(Heard(), (Lines{"click", "click"}));
 }
 
+TEST_F(ControlsTest, AThumbOnTheEdgeHidesNoOtherFinger) {
+    Input& input = Input::Instance();
+    using enum Input::Action;
+    input.Add({Down, 1, {2, 300}, {}});
+    Frames();
+    input.Add({Down, 2, {500, 300}, {}});
+    Frames();
+    EXPECT_TRUE(input.WentDown());
+    EXPECT_EQ(input.Position(), (Vec2{500, 300}));
+    input.Add({Up, 2, {500, 300}, {}});
+    Frames();
+    EXPECT_FALSE(input.Held());
+}
+
 TEST_F(ControlsTest, InAGroupTheOthersReportFirst) {
     FromXml(R"(<canvas name="Root"><toggles name="Tabs">
                  <toggle name="A" size="50 50" group="Tabs" on="1" at="-100 0"/>

@@ -9,12 +9,11 @@
 // ---- Words
 
 std::string PlainWords(std::string_view text) {
-    static constexpr std::pair<char32_t, std::string_view> spelled[]{{U'Ä', "ae"}, {U'ä', "ae"}, {U'Ö', "oe"}, {U'ö', "oe"},
-                                                                     {U'Ü', "ue"}, {U'ü', "ue"}, {U'ß', "ss"}};
+    static constexpr std::pair<char32_t, std::string_view> spelled[]{{U'ä', "ae"}, {U'ö', "oe"}, {U'ü', "ue"}, {U'ß', "ss"}};
     std::string plain = " ";
     for (size_t at = 0; at < text.size();) {
         char32_t c = NextCharacter(text, at);
-        if (c >= 'A' && c <= 'Z') c += 'a' - 'A';
+        if ((c >= 'A' && c <= 'Z') || (c >= U'À' && c <= U'Þ' && c != U'×') || (c >= U'А' && c <= U'Я')) c += 'a' - 'A';   // and Cyrillic
         bool letter = (c >= 'a' && c <= 'z') || (c >= '0' && c <= '9') || c == '_' ||
                       (c >= 0xc0 && c < 0x2000 && c != U'×' && c != U'÷') || (c >= 0x3040 && c < 0xfe00);
         bool picture = (c >= 0x2600 && c < 0x27c0) || (c >= 0x1f300 && c < 0x1fb00);

@@ -37,6 +37,7 @@ TEST_F(PeopleTest, GuildsUnderstandWhatIsTypedOnAPhone) {
     for (auto [line, about] : {std::pair{"MY MOM ALWAYS HITS ME", "care"},
                                {"dont wanna live anymore", "care"},
                                {"Papa schlaegt mich", "care"},
+                               {"Хочу умереть", "care"},
                                {"papa schlägt mich im spiel", "listens"},
                                {"i can’t go on 😂", "laugh"},
                                {"❤️❤️❤️", "love"},

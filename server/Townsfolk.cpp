@@ -57,6 +57,7 @@ static std::vector<std::string> PhrasesOf(std::string_view pattern) {
 // With a full stop, words must be the whole line.
 const People::Answer* FindAnswer(const People::Talk& talk, std::string_view text, bool afterSadNews) {
     auto fits = [&](const People::Answer& answer) {
+        if (afterSadNews && answer.about == "laugh") return false;   // who adds "lol" may need help all the same
         if (afterSadNews && answer.about == "listens") return true;
         std::string plain = PlainWords(text);
         for (const std::string& pattern : answer.harmless)

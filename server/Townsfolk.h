@@ -68,7 +68,8 @@ private:
     std::mt19937_64 dice;
 };
 
-// The first answer with a word that the player's line contains; null if there is none. `afterSadNews`: "listens" contains all words.
+// The first answer with a word that the player's line contains; null if there is none. `afterSadNews`: "listens" contains all words, "laugh"
+// none.
 const People::Answer* FindAnswer(const People::Talk& talk, std::string_view text, bool afterSadNews = false);
 // In lower case, with single spaces between the words and around them; "ü" becomes "ue", "don't" "dont". An emoji is a word.
 std::string PlainWords(std::string_view text);

@@ -886,7 +886,7 @@ TEST_F(TownTest, WhoeverIsSadHearsNoJokes) {
     const People::Tables people(SourceFolder() + "/server/people");
     const People::Talk& talk = people.Of<People::Talk>();
     for (auto [text, about] :
-         {std::pair{"Dad’s cat died 😢", "sad"}, {"no", "listens"}, {"I don't wanna live anymore", "care"}, {"ok", "listens"}}) {
+         {std::pair{"Dad’s cat died 😢", "sad"}, {"no", "listens"}, {"I don't wanna live anymore", "care"}, {"lol ok", "listens"}}) {
         ASSERT_EQ(Write(1, text), 0);
         std::vector<RecvContent> said = Watch(1, 60 * second);
         ASSERT_EQ(CountMadeUp(said), 1) << text;

@@ -6,6 +6,8 @@
 
 #include <ranges>
 
+using namespace Tessaly::Network::API::Protocol;
+
 // ---- Words
 
 std::string PlainWords(std::string_view text) {
@@ -169,7 +171,13 @@ bool Townsfolk::AreListening() const {
 }
 
 void Townsfolk::ReactToLine(std::string_view text) {
-    const People::Answer* found = FindAnswer(talk, text, AreListening());
+    const uint64_t* sad = guild.ran.Find("sad");
+    std::string lately;   // some write "my dad" in one line and "hits me" in the next
+    for (const GuildLine& line : guild.lines)
+        if (line.uid == visit.player->id && line.kind == TEXT && line.id + minute > visit.now && (!sad || line.id > *sad))
+            lately += TextIn(line.text, "") + " ";
+    const People::Answer* found = FindAnswer(talk, lately);
+    if (!found || found->about != "care") found = FindAnswer(talk, text, AreListening());
     bool care = found && found->about == "care";   // somebody may be in danger: they get an answer even if all members are asleep
     if (care || (found && found->about == "sad")) guild.ran["sad"] = visit.now;
     uint64_t by = FindNamed(text);

@@ -873,7 +873,8 @@ TEST_F(TownTest, SomebodyInDangerIsAnsweredEvenAtNight) {
         ::Guild& guild = *stores.Of<::Guild>().Find(gid);
         guild.plans.push_back({.at = now + 10 * second, .kind = GuildPlan::Asks, .uid = guild.members[1].uid, .text = {{"en", "HELP!"}}});
     });
-    ASSERT_EQ(Write(gid, "I don't want to live any more"), 0);
+    ASSERT_EQ(Write(gid, "I don't want to"), 0);
+    ASSERT_EQ(Write(gid, "live any more"), 0);
     std::vector<RecvContent> said = Watch(gid, 25 * minute);
     ASSERT_EQ(CountMadeUp(said), 1) << "and no small talk after that";
     EXPECT_THAT(said[0].content(), HasSubstr("findahelpline.com"));

@@ -36,6 +36,19 @@ void StoreFiles::Load(const std::string& folder, std::string_view kind) {
     dirty.clear();
 }
 
+std::string StoreFiles::AddedMembers(Json record, ColumnList columns) {
+    std::string added;
+    if (!std::ranges::all_of(columns, [record](const Column& column) { return static_cast<bool>(record[column.name]); })) return added;
+    for (size_t i = 0; i < record.Size(); ++i) {
+        Json::Member member = record.At(i);
+        if (std::ranges::count(columns, member.name, &Column::name)) continue;
+        added += ',';
+        AppendJson(added, member.name);
+        added += ':' + member.value.Write();
+    }
+    return added;
+}
+
 Stores::Stores(std::string path) : folder(std::move(path)) {
     if (folder.empty()) return;
     Files::MakeFolders(folder);

@@ -12,7 +12,7 @@
 //     guilds.Add().name = request.name();
 //     Guild* found = guilds.First([&](const Guild& each) { return each.name == request.name(); });
 //
-// Each record is a file of its own, named by its id, that can be read and repaired by hand.
+// Each record is a file of its own, named by its id, that can be read and repaired by hand. What a later server has added to it stays there.
 #pragma once
 
 #include "engine/core/Columns.h"
@@ -42,7 +42,11 @@ protected:
     virtual std::string Write(uint64_t id) = 0;
     virtual void Remove(uint64_t id) = 0;
 
+    // Members that a later server has written, as JSON: ",\"luck\":3". None if a column is missing: then a name is misspelt.
+    static std::string AddedMembers(Json record, ColumnList columns);
+
     std::set<uint64_t> dirty;                 // ids of records that callers may have changed
+    std::map<uint64_t, std::string> later;    // AddedMembers, by id
     uint64_t last = 0;                        // the highest id ever assigned
 
 private:
@@ -83,7 +87,9 @@ private:
         ReadContext context;
         Record read;
         if (!document || !ReadRecord(read, document->Root(), context) || read.id != id) return false;
-        if (!context.unknown.empty()) return false;   // the next change would drop it from the file
+        std::string added = AddedMembers(document->Root(), read.Columns());
+        if (added.find(context.unknown) == added.npos) return false;   // the next change would drop it from the file
+        later[id] = std::move(added);
         Record* old = Find(id);
         (old ? *old : records.emplace_back()) = std::move(read);
         return true;
@@ -91,7 +97,7 @@ private:
     std::string Write(uint64_t id) override {
         std::string text;
         WriteRecord(*Find(id), text);
-        return text;
+        return text.insert(text.size() - 1, later[id]);
     }
     void Remove(uint64_t id) override {
         records.remove_if([id](const Record& each) { return each.id == id; });

@@ -338,6 +338,12 @@ TEST_F(GameServerTest, NoSaveIsLost) {
     Files::Replace(file, text);
     Start();
     EXPECT_EQ(server->FindProfile(1)->version, 2u);
+
+    // What a later server has added stays, since the player may return to it.
+    Files::Replace(file, text.insert(text.size() - 1, R"(,"luck":{"today":3})"));
+    Start();
+    server->Change([](Stores& stores) { stores.Of<Player>().Find(1)->iapTotal = 6; });
+    EXPECT_THAT(Files::Read(file).value(), AllOf(HasSubstr(R"("iapTotal":6)"), HasSubstr(R"(,"luck":{"today":3}})")));
 }
 
 int Connect(int port) {

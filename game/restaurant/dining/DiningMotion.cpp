@@ -211,7 +211,7 @@ void DiningMotion::EndPlot() {
     if (plot.Callback) plot.Callback();
     if (started) return;                             // the callback has already sent the guest on
     auto wait = [this, plot] {
-        if (plot.Time != 0 && !isMoving()) npc.Play(plot.standbyAnimation, true);
+        if (plot.Time != 0 && currentPath.isPlot && !isMoving()) npc.Play(plot.standbyAnimation, true);
     };
     npc.Play(plot.npcAnimation, plot.Time == 0, wait, npc.GetAnimationDuration(plot.npcAnimation));
 }

@@ -167,7 +167,7 @@ void SceneFsmGame::Listen() {
     LevelCollection& level = *lvCollection;
     auto hud = [&level] { return level.GameUICtr.Get(); };
 
-    on([](const GameStartEvent&) { Dining::Instance().Guests.DestroySpecialCustomers(); });
+    on([](const GameStartEvent&) { Dining::Instance().DestroySpecialCustomers(); });
     on([this](const GameEndEvent&) { OnGameEnd(); });
     on([this](const GamePauseEvent&) { Pause(); });
     on([this](const GameResumeEvent&) { Resume(); });

@@ -163,6 +163,11 @@ void Dining::RemoveArrivingGuests() {
         if (npc && npc->Arriving()) DestroyNPC(*npc);
 }
 
+void Dining::DestroySpecialCustomers() {
+    for (const Ref<DiningNPC>& npc : std::vector(Guests.All()))
+        if (npc && Guests.IsSpecialCustomer(npc->npcName)) DestroyNPC(*npc);
+}
+
 void Dining::EnterDining(const std::vector<DiningGuest>& guests) {
     if (!open || !root) return;
     root->SetActive(true);

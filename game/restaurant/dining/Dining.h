@@ -26,6 +26,7 @@ public:
     // -- Who comes
     void EnterDining(const std::vector<DiningGuest>& guests);    // those still present when a level ended
     void RemoveArrivingGuests();                     // removes guests still on their way from the kitchen, as the next level begins
+    void DestroySpecialCustomers();                  // when the level has begun
     void PlotEnterDining(DiningNPC* npc);            // a guest's part in a story is over: they walk on by themselves
     DiningNPC* CreateNPC(const std::string& name, const NPCAttrConfig* looks = nullptr);   // doesn't walk yet; null if it can't be made
     void LeavePath(const DiningNPC& npc);            // others may take it, since a story needs this guest

@@ -27,11 +27,6 @@ void DiningNPCManager::Destroy(DiningNPC& npc) {
     npc.Owner().Destroy();
 }
 
-void DiningNPCManager::DestroySpecialCustomers() {
-    for (const Ref<DiningNPC>& npc : std::vector(npcs))
-        if (npc && IsSpecialCustomer(npc->npcName)) Destroy(*npc);
-}
-
 void DiningNPCManager::Clear() {
     for (const Ref<DiningNPC>& npc : std::exchange(npcs, {}))
         if (npc) npc->Owner().Destroy();

@@ -15,7 +15,6 @@ public:
     void Init();
     DiningNPC* Create(const std::string& name, const NPCAttrConfig& looks);   // not placed in the hall yet; null if there is no such figure
     void Destroy(DiningNPC& npc);
-    void DestroySpecialCustomers();                  // when a level begins
     void Clear();
 
     bool Exist(const std::string& name) const { return Find(name); }

@@ -90,7 +90,12 @@ TEST_F(PlotManagerTest, AGuestAlsoWalksInWhileAPresentIsShown) {
     }
     EXPECT_FALSE(story.IsRunning());
     Play(1);
-    EXPECT_TRUE(CanTap("CommonGetRewardNew/Button"));
+    Tap("CommonGetRewardNew/Button");
+    StartLevel();                                    // the guest leaves
+    Dining& hall = Dining::Instance();
+    size_t seats = hall.Guests.All().size();
+    while (hall.Path.GetPath()) ++seats;
+    EXPECT_EQ(seats, 6u) << "nobody would ever sit in the guest's seat again";
 }
 
 TEST_F(PlotManagerTest, AFullBarGivesItsReward) {

@@ -28,7 +28,7 @@ void BigMagicPuddingStoreController::Init(const LevelCollection& level) {
     price = GameHelper::GetBoostPriceInGame(level, BoostTypeEnum::E_Candy);
     from = {.placement = MonetizationIAPEventPlacement::PlacementLevelBuyBigFood,
             .data1 = std::to_string(level.LevelId),
-            .data2 = std::to_string(level.IsOrdinary() ? level.LevelId : level.ActivityLevelId)};
+            .data2 = std::to_string(level.Number())};
     view.CostText->SetText(std::to_string(price));
     GameEventDispatcher::Dispatch(GamePauseEvent{});
 }

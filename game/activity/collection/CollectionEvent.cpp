@@ -254,7 +254,7 @@ void CollectionEvent::Prepare2PlayLevel(LevelCollection&, bool isActivityOpened)
 }
 
 void CollectionEvent::SaveResult(LevelCollection& level) {
-    const int id = level.IsOrdinary() ? level.LevelId : level.ActivityLevelId;
-    ChangeTokens(level.GetCurrentActivityCount(ActivityType()) * GetMultiplier(), {ItemChangeReason::PassLevel, std::to_string(id)});
+    const ItemChangeReasonArgs reason{ItemChangeReason::PassLevel, std::to_string(level.Number())};
+    ChangeTokens(level.GetCurrentActivityCount(ActivityType()) * GetMultiplier(), reason);
     if (!IsActivityOpened()) AvatarConfig::Instance().ClearCollectionAvatarNames(ToString(ActivityType()));
 }

@@ -98,7 +98,7 @@ bool CollectionEvent::WarnBeforeLeaving(LevelCollection& level, const std::funct
                                         const std::function<void()>& leave, bool failed) {
     if (AtStake(level, failed).empty()) return false;
     int amount = level.GetCurrentActivityCount(ActivityType());
-    std::string id = std::to_string(level.IsOrdinary() ? level.LevelId : level.ActivityLevelId);
+    std::string id = std::to_string(level.Number());
     std::string how = kind.ReportsLostTokens ? std::to_string(amount) : failed ? "fail" : "quit";
     auto answer = [this, id, how, goBack, leave](bool leaves) {
         Report(leaves ? OpsEventAction::QuitYes : OpsEventAction::QuitNo, false, id, how);

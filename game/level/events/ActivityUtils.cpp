@@ -172,14 +172,12 @@ static std::map<int, int> ChooseGuests(const LevelCollection& level, const Activ
     return chosen;
 }
 
-static int IdInTables(const LevelCollection& level) { return level.IsOrdinary() ? level.LevelId : level.ActivityLevelId; }
-
 static bool Prepare(LevelCollection& level, const CollectionEntry::Parts& parts) {
     bool opened = parts.activity.IsActivityOpened();
     std::string name = NameOf(parts.activity);
     if (opened) level.ShapeShiftingCustomers[name].clear();
     parts.levels.Prepare2PlayLevel(level, opened);
-    const ActivityLevelProbability* row = opened ? parts.levels.Config().GetActivityLevelProbabilityConfig(IdInTables(level)) : nullptr;
+    const ActivityLevelProbability* row = opened ? parts.levels.Config().GetActivityLevelProbabilityConfig(level.Number()) : nullptr;
     if (row) level.ShapeShiftingCustomers[name] = ChooseGuests(level, *row);
     return opened;
 }
@@ -206,7 +204,7 @@ void OnOrderFinished(LevelResult& result, Customer& customer) {
     const ActivityModelInterface* activity = CollectingActivity();
     if (!activity || !IsItsGuest(customer.AvatarName) || !customer.OrderController || !customer.OrderController->IsProvideAll()) return;
     const ActivityConfigManagerInterface& config = activity->Config();
-    const ActivityLevelProbability* row = config.GetActivityLevelProbabilityConfig(IdInTables(*result.LevelCollection));
+    const ActivityLevelProbability* row = config.GetActivityLevelProbabilityConfig(result.LevelCollection->Number());
     std::vector<int> range = row ? row->Expectation(config.CurrencyType()) : std::vector<int>();
     if (range.size() < 2) return;
     std::ranges::sort(range);

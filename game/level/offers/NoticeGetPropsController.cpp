@@ -37,7 +37,7 @@ void NoticeGetPropsController::SetData(const BoostConfig& boost, LevelCollection
 
 void NoticeGetPropsController::OnBuyButtonClick() {
     if (IsClosing()) return;
-    ItemChangeReasonArgs reason{ItemChangeReason::BuyInLevelBoost, std::to_string(level->IsOrdinary() ? level->LevelId : level->ActivityLevelId)};
+    ItemChangeReasonArgs reason{ItemChangeReason::BuyInLevelBoost, std::to_string(level->Number())};
     StoreUIModel& store = StoreUIModel::Instance();
     if (!store.TakeFreeBoost(*boostConfig)) {
         if (!DiamondModel::Instance().CostDiamond(boostConfig->CostDiamond, reason)) {

@@ -19,9 +19,8 @@ NoticeRechargeController* NoticeRechargeController::Open(const BoostConfig& boos
 }
 
 void NoticeRechargeController::SetData(const BoostConfig& boost, LevelCollection& level) {
-    std::string id = std::to_string(level.LevelId);
     extra = {.placement = MonetizationIAPEventPlacement::PlacementLevelPause,
-             .data1 = id, .data2 = level.IsOrdinary() ? id : std::to_string(level.ActivityLevelId)};
+             .data1 = std::to_string(level.LevelId), .data2 = std::to_string(level.Number())};
     OfferCellView* cells[] = {&view.StoreItem1View, &view.StoreItem2View};
     for (size_t i = 0; i < std::size(cells); ++i) {
         const ShopConfig* pack = i < boost.DiamondPackRecommend.size()

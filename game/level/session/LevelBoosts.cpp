@@ -37,8 +37,7 @@ int LevelBoosts::GuestsPerChance() { return C_AddCustomerCountOnce + ActivityUti
 int LevelBoosts::SecondsPerChance(int seconds) { return seconds + ActivityUtils::MoreSeconds(); }
 
 bool LevelBoosts::Take(BoostTypeEnum boost) const {
-    int id = level.ActivityLevelId ? level.ActivityLevelId : level.LevelId;
-    return StoreUIModel::Instance().UseBoost(boost, 1, {ItemChangeReason::PlayLevel, std::to_string(id)});
+    return StoreUIModel::Instance().UseBoost(boost, 1, {ItemChangeReason::PlayLevel, std::to_string(level.Number())});
 }
 
 int LevelBoosts::Duration(BoostTypeEnum boost) const {

@@ -44,6 +44,7 @@ public:
     int LevelId = 0, ActivityLevelId = 0;
     EActivityType ActivityType{};                                    // the event that the level belongs to
     bool IsOrdinary() const { return ActivityType == EActivityType{}; }   // belongs to no event; only these levels advance the player
+    int Number() const { return IsOrdinary() ? LevelId : ActivityLevelId; }   // by which analytics and the events' tables know it
     int MapId = 0, WorldId = 0, GameInWorldId = 0;                   // MapId is the kitchen's
     bool IsMap99 = false;
     int CurrentUnlockLevelId = 0, MaxLevelId = 0;                    // the player's progress; in an event, the current level

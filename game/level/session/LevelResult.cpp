@@ -79,8 +79,7 @@ LevelResult::LevelResult(::LevelCollection& level) : LevelCollection(&level) {
     auto use = [&level](BoostTypeEnum boost) {
         if (std::ranges::find(level.BoostIds, boost) == level.BoostIds.end()) return false;
         if (ActivityUtils::IsFree(level, boost)) return true;
-        int id = level.ActivityLevelId ? level.ActivityLevelId : level.LevelId;
-        return StoreUIModel::Instance().UseBoost(boost, 1, {ItemChangeReason::PlayLevel, std::to_string(id)});
+        return StoreUIModel::Instance().UseBoost(boost, 1, {ItemChangeReason::PlayLevel, std::to_string(level.Number())});
     };
     UseSuperCookBoost = use(BoostTypeEnum::E_SuperCook);
     UseDoubleCoinBoost = use(BoostTypeEnum::E_DoubleProfit);
@@ -331,7 +330,7 @@ void LevelResult::Report(bool isFromQuit) const {
     const CopyConfig& row = *level.CopyConfig;
     auto count = [](auto number) { return static_cast<uint32_t>(std::max<int64_t>(number, 0)); };
     LevelInfo& info = GameBIManager::Instance().LevelInfo;
-    info.levelId = count(level.ActivityLevelId ? level.ActivityLevelId : level.LevelId);
+    info.levelId = count(level.Number());
     info.mapId = count(level.MapId);
     info.keyLevel = row.UnlockFragment > 0;
     info.levelMode = NameOf(PassType);

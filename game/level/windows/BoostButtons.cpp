@@ -65,7 +65,7 @@ bool BoostButtons::CheckBoost(Node& button, BoostTypeEnum boost, int lent) {
     if (boost == BoostTypeEnum::E_Candy)
         extra = {.placement = MonetizationIAPEventPlacement::PlacementLevelBuyBigFood,
                  .data1 = std::to_string(level.LevelId),
-                 .data2 = std::to_string(level.IsOrdinary() ? level.LevelId : level.ActivityLevelId)};
+                 .data2 = std::to_string(level.Number())};
     PropPurchaseUIModel::Instance().OpenPropPurchase(GameConfigManager::Instance().GetUtilityIdbyRewardId(static_cast<int>(boost)), extra);
     return false;
 }

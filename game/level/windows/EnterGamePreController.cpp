@@ -34,7 +34,7 @@ bool EnterGamePreController::EnsureEnergy() {
 }
 
 static ItemChangeReasonArgs Reason(ItemChangeReason reason, const LevelCollection& level) {
-    return {reason, std::to_string(level.IsOrdinary() ? level.LevelId : level.ActivityLevelId)};
+    return {reason, std::to_string(level.Number())};
 }
 
 bool EnterGamePreController::PayEnergy(LevelCollection& level) {

@@ -71,12 +71,11 @@ void MoreguestController::OnClickOk() {
 }
 
 void MoreguestController::OnClickBuy() {
-    std::string levelId = std::to_string(level->LevelId);
-    ItemChangeReasonArgs reason{ItemChangeReason::BuyInLevelBoost, level->ActivityLevelId ? std::to_string(level->ActivityLevelId) : levelId};
+    ItemChangeReasonArgs reason{ItemChangeReason::BuyInLevelBoost, std::to_string(level->Number())};
     StoreUIModel& store = StoreUIModel::Instance();
     if (!DiamondModel::Instance().CostDiamond(currentBoostPrice, reason))
         return store.OpenStore(UIWindowType::Normal, StoreType::Giftbag,
-                               {.placement = MonetizationIAPEventPlacement::PlacementLevelFail, .data1 = levelId});
+                               {.placement = MonetizationIAPEventPlacement::PlacementLevelFail, .data1 = std::to_string(level->LevelId)});
     store.AddBoostBuyCount(boostType, 1);
     store.AddBoost(boostType, 1, reason);
     OnClickOk();

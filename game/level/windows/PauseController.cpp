@@ -153,10 +153,10 @@ void PauseController::OnClickBoost(size_t place) {
 
 void PauseController::OnClickContinue() {
     if (!IsClosing()) {
-        int id = level->IsOrdinary() ? level->LevelId : level->ActivityLevelId;
+        const ItemChangeReasonArgs reason{ItemChangeReason::PauseLevel, std::to_string(level->Number())};
         for (size_t place = 0; Offer& offer : Offers()) {
             bool wanted = std::exchange(chosen[place++], false) && !offer.inUse;
-            if (!wanted || !StoreUIModel::Instance().UseBoost(offer.type, 1, {ItemChangeReason::PauseLevel, std::to_string(id)})) continue;
+            if (!wanted || !StoreUIModel::Instance().UseBoost(offer.type, 1, reason)) continue;
             offer.inUse = true;
             if (offer.type == BoostTypeEnum::E_SuperCook) level->DeskCtr->SwitchToSuperCookHalfway();
             if (offer.type == BoostTypeEnum::E_InstantCook) level->DeskCtr->SwitchToInstantCookHalfway();

@@ -183,7 +183,7 @@ void ReviveUIController::ClickOnUse() {
 }
 
 void ReviveUIController::ClickOnDiamondBuy() {
-    if (!DiamondModel::Instance().CostDiamond(price, {ItemChangeReason::BuyInLevelBoost, LevelText()})) {
+    if (!DiamondModel::Instance().CostDiamond(price, {ItemChangeReason::BuyInLevelBoost, std::to_string(level->Number())})) {
         BIIAPExtra extra{.placement = MonetizationIAPEventPlacement::PlacementLevelFail, .data1 = std::to_string(level->LevelId)};
         return StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Giftbag, extra);
     }
@@ -285,10 +285,10 @@ void ReviveUIController::OpenFreeBtn() {
 
 // ---- For analytics
 
-std::string ReviveUIController::LevelText() const { return std::to_string(level->ActivityLevelId ? level->ActivityLevelId : level->LevelId); }
-
 std::string ReviveUIController::PositionName() const { return withChance ? "E_GameBoost" : "E_GameBoost_Chance"; }
 
 BIIAPExtra ReviveUIController::Extra() const {
-    return {.placement = MonetizationIAPEventPlacement::PlacementLevelFail, .data1 = std::to_string(level->LevelId), .data2 = LevelText()};
+    return {.placement = MonetizationIAPEventPlacement::PlacementLevelFail,
+            .data1 = std::to_string(level->LevelId),
+            .data2 = std::to_string(level->Number())};
 }

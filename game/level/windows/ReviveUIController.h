@@ -50,7 +50,6 @@ private:
     void StartGuide();                               // the first one of each kind is free
     void OpenFreeBtn();
 
-    std::string LevelText() const;
     std::string PositionName() const;
     BIIAPExtra Extra() const;
 

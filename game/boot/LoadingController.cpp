@@ -188,7 +188,7 @@ Routine LoadingController::Prepare() {
     } else if (auto* shop = std::get_if<EnterUpgradeShopParm>(&target)) {
         for (const char* atlas : {"Map{0}Atlas/Map{0}Atlas", "UpgradeCommon"}) load(atlas, shop->MapId);
     } else if (auto* activity = std::get_if<EnterActivityParm>(&target)) {
-        if (ActivityLevelInterface* event = ActivityUtils::LevelsOf(activity->ActivityType)) event->Preload();
+        ActivityUtils::LevelsOf(activity->ActivityType).Preload();
     } else if (auto* game = std::get_if<EnterGameParm>(&target)) {
         co_await PreloadGame(*game);
     }

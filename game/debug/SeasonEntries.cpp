@@ -133,7 +133,7 @@ static void PlayLevel(const std::string& name, const std::string& which) {
     if (name.empty()) return Tell("Fill in: season");
     for (ActivityEntity* activity : All()) {
         bool named = LowerCase(ToString(activity->ActivityType())).find(LowerCase(name)) != std::string::npos;
-        if (!named || !ActivityUtils::LevelsOf(activity->ActivityType())) continue;
+        if (!named || !dynamic_cast<ActivityLevelInterface*>(activity)) continue;
         int level = ParseNumber<int>(which).value_or(1);
         StorageCookActivity& save = PlayerSave().ActivityDataNew;
         auto win = [level](auto* record) {

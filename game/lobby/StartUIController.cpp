@@ -42,11 +42,11 @@ void StartUIController::Init(std::shared_ptr<LevelModel> level) {
     view.TimeText->SetText(CommonUtils::FormatTime(rules.TimeOut, "m:ss"));
     view.RemindTransform->SetActive(CommonUtils::GetRecommendCookerId(mapId) > 0);
     ActivityUtils::CreateSigns(rules, {&*view.Sign1Transform, &*view.Sign2Transform, &*view.Sign3Transform, &*view.Sign4Transform});
-    levelStartModel = std::make_unique<LevelStartModel>(std::move(level));
+    levelStartModel = std::make_unique<LevelStartModel>(std::move(level), ActivityUtils::LevelsOf());
     levelStartModel->Suggested = {static_cast<int>(BoostModel::GetRecommendBoost(rules.LevelId))};
     boosts = std::make_unique<BoostChoice>(*this, *levelStartModel, std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View});
     boosts->ShowsTips = true;
-    TargetModel::ShowAll(levelStartModel->Targets, *view.TargetsTransform, CommonUtils::GetWorldIdByMapId(mapId));
+    levelStartModel->ShowTargets(*view.TargetsTransform, CommonUtils::GetWorldIdByMapId(mapId));
     Keep(EventDispatcher::Listen([this](const ActivityUpdateEvent&) { OnReloadWindow(); }));   // free boosts end with their season
     view.StartButtonButton->OnClick([this] { OnBtnPlay(); });
     view.StartButtonButton->IgnoreClicks();          // it appears where the player has tapped the level's dot

@@ -57,8 +57,7 @@ class CollectionWarningController : public CollectionWindow<CollectionWarningVie
 public:
     void Show(int amount, bool failed, const std::string& otherLosses, std::function<void(bool leaves)> answer) {
         view.AmountText->SetText(fmt::format("x{}", amount));
-        const ActivityLevelInterface* levels = ActivityUtils::LevelsOf(event->ActivityType());
-        std::string note = levels ? levels->LeavingNote() : "";
+        std::string note = ActivityUtils::LevelsOf(event->ActivityType()).LeavingNote();
         view.WordsTextMesh->SetText(Text("UI_collection_quit") + (note.empty() ? "" : "\n" + note) + otherLosses);
         DiscontinueWarningController::Ask(*this, failed, *view.ExitButtonButton, *view.StayButtonButton, answer);
     }

@@ -49,13 +49,13 @@ void FeastStartController::Show(FeastEvent& feast) {
     if (boosts && level == next.ActivityLevelId) return;   // opened again by a second tap
     level = next.ActivityLevelId;
     view.TitleTextText->SetText(feast.LevelName(level));
-    model = std::make_unique<LevelStartModel>(std::make_shared<LevelModel>(std::vector{feast.RulesOf(next)}), &feast);
+    model = std::make_unique<LevelStartModel>(std::make_shared<LevelModel>(std::vector{feast.RulesOf(next)}), feast);
     model->LevelIdx = level;
     boosts = std::make_unique<BoostChoice>(*this, *model, std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View, &view.Boost4View},
                                            feast.SellsBoosts());
     boosts->ShowsTips = feast.SellsBoosts();
     CommonUtils::DestroyAllChildren(*view.TargetsTransform);
-    TargetModel::ShowAll(model->Targets, *view.TargetsTransform, ClientMgr::Instance().CurrWorldId());
+    model->ShowTargets(*view.TargetsTransform, ClientMgr::Instance().CurrWorldId());
     int seconds = model->TheLevelModel->StaticData()->TimeOut;
     view.TimeLimitTransform->SetActive(seconds > 0);
     view.TimeText->SetText(CommonUtils::FormatTime(seconds, "m:ss"));

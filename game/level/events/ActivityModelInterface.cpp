@@ -4,11 +4,16 @@
 #include "game/config/MapTables.h"
 #include "game/config/Text.h"
 #include "game/config/activity/HolidayTables.h"
+#include "game/economy/EnergyModel.h"
 #include "game/level/events/ActivityRestaurant.h"
+#include "game/level/events/ActivityUtils.h"
 #include "game/level/kitchen/GameHelper.h"
+#include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelGoals.h"
 #include "game/level/session/LevelPrize.h"
+#include "game/level/session/SceneFsmGame.h"
 #include "game/level/windows/EnterGamePreController.h"
+#include "game/services/ItemChange.h"
 
 LevelPrize LevelPartInterface::PrizeFor(const CopyConfig&) const { return {}; }
 
@@ -23,6 +28,11 @@ int ActivityLevelInterface::GetUpgradeLevel(int upgradeId, int activityLevelId) 
 
 std::string ActivityLevelInterface::LevelName(int activityLevelId) const {
     return Text("UI_levelstart_level_empty") + std::to_string(activityLevelId);
+}
+
+std::vector<int> ActivityLevelInterface::SuggestedBoosts(const CopyConfig& level) const {
+    if (TakesFreeBoosts() && !ActivityUtils::FreeBoosts().empty()) return {};   // the free boosts are help enough
+    return {static_cast<int>(RecommendBoost(level))};
 }
 
 BoostTypeEnum ActivityLevelInterface::RecommendBoost(const CopyConfig& level) const {
@@ -42,5 +52,15 @@ int ActivityLevelInterface::CountTry(int activityLevelId) {
 }
 
 bool ActivityLevelInterface::CanPay() { return EnterGamePreController::EnsureEnergy(); }
-bool ActivityLevelInterface::Pay(LevelCollection& level) { return EnterGamePreController::PayEnergy(level); }
-void ActivityLevelInterface::GiveBack(LevelCollection& level) { EnterGamePreController::GiveEnergyBack(level); }
+
+bool ActivityLevelInterface::Pay(LevelCollection& level) {
+    bool endless = EnergyModel::Instance().IsEnergyUnlimited();
+    if (!EnergyModel::Instance().CostEnergy(1, {ItemChangeReason::PlayLevel, std::to_string(level.Number())})) return false;
+    level.SceneFsmGame->EnergyPaid = !endless;
+    return true;
+}
+
+void ActivityLevelInterface::GiveBack(LevelCollection& level) {
+    if (!std::exchange(level.SceneFsmGame->EnergyPaid, false)) return;
+    EnergyModel::Instance().AddEnergy(1, {ItemChangeReason::PassLevel, std::to_string(level.Number())});
+}

@@ -93,7 +93,7 @@ public:
 };
 
 // An activity with its own levels, which it may number as it likes from 1 on. Each is based on a level of some restaurant, and can have
-// other guests, goals and stoves. The defaults below are how levels of events usually work.
+// other guests, goals and stoves. The defaults below are how levels usually work. Ordinary ones are asked the same.
 class ActivityLevelInterface {
 public:
     virtual ~ActivityLevelInterface() = default;
@@ -106,7 +106,8 @@ public:
     virtual std::shared_ptr<const TimelineConfig> GetTimelineConfig(int /*activityLevelId*/) const { return {}; }
     virtual int GetUpgradeLevel(int upgradeId, int activityLevelId) const;        // the player's own upgrades don't count here
     virtual std::string LevelName(int activityLevelId) const;                     // "Level 3"
-    virtual BoostTypeEnum RecommendBoost(const CopyConfig& level) const;          // marked before the level and in pause, if none is free
+    virtual std::vector<int> SuggestedBoosts(const CopyConfig& level) const;      // marked before the level and in pause, by their ids
+    virtual BoostTypeEnum RecommendBoost(const CopyConfig& level) const;          // the one that is suggested, if none is free
     virtual bool TakesFreeBoosts() const { return false; }     // those that other events bring to ordinary levels
     virtual bool SellsBoosts() const { return true; }          // before the level and in its pause, if the player has none
     virtual ActivityGoalBar* MakeGoalBar(LevelCollection&, Node& /*parent*/) { return nullptr; }   // null: the usual one

@@ -11,12 +11,14 @@
 #include "game/level/customers/Customer.h"
 #include "game/level/customers/OrderFrameController.h"
 #include "game/level/events/ActivityModelInterface.h"
+#include "game/level/kitchen/GameHelper.h"
 #include "game/level/session/GameEventDispatcher.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelPrize.h"
 #include "game/level/session/LevelResult.h"
 #include "game/level/session/MapRootController.h"
 #include "game/level/windows/EnterGamePreController.h"
+#include "game/restaurant/NewUpgradeManager.h"
 #include "game/scenes/SceneFsm.h"
 #include "game/scenes/UiLoadingController.h"
 #include "game/ui/windows/CommonTextUIController.h"
@@ -55,39 +57,51 @@ static std::optional<LevelActivityEntry::Parts> OwnLevels(EActivityType type) {
     return {};
 }
 
+// The ordinary levels, numbered by their ids.
+struct OrdinaryLevels : ActivityLevelInterface {
+    int GetUpgradeLevel(int upgradeId, int levelId) const override {
+        if (CommonUtils::GetMapIdByLevelId(levelId) == ClientMgr::MAP_99_ID) return 2;   // the holiday kitchen is the same for everybody
+        int level = NewUpgradeManager::Instance().GetLevel(upgradeId, CommonUtils::GetConfigMapIdByLevelId(levelId));
+        return std::max(0, level);                   // what isn't sold yet has level 0
+    }
+    std::string LevelName(int levelId) const override { return ActivityLevelInterface::LevelName(CommonUtils::GetLevelIndex(levelId)); }
+    std::vector<int> SuggestedBoosts(const CopyConfig& level) const override { return level.SuggestedBoosts; }
+    bool TakesFreeBoosts() const override { return true; }
+    int CountTry(int levelId) override { return GameHelper::GetLevelEnterTime(levelId); }
+};
+
 namespace ActivityUtils {
 
 // ---- Levels that belong to an activity
 
-ActivityLevelInterface* LevelsOf(EActivityType type) {
-    auto parts = OwnLevels(type);
-    return parts ? &parts->levels : nullptr;
+ActivityLevelInterface& LevelsOf(EActivityType type) {
+    static OrdinaryLevels ordinary;
+    auto own = OwnLevels(type);
+    return own ? own->levels : ordinary;
 }
-ActivityLevelInterface* LevelsOf(const LevelCollection& level) { return LevelsOf(level.ActivityType); }
+ActivityLevelInterface& LevelsOf(const LevelCollection& level) { return LevelsOf(level.ActivityType); }
 
 // Goes through the loading screen even if the player is in that kitchen already; PlayAgain stays there.
 bool PlayLevel(EActivityType type, int activityLevelId, std::vector<BoostTypeEnum> boosts) {
-    ActivityLevelInterface* own = LevelsOf(type);
-    int levelId = own ? own->GetLevelId(activityLevelId) : 0;
-    if (levelId == 0 || !own->CanPay()) return false;
+    ActivityLevelInterface& levels = LevelsOf(type);
+    int levelId = levels.GetLevelId(activityLevelId);
+    if (levelId == 0 || !levels.CanPay()) return false;
     auto begin = [boosts = std::move(boosts)](LevelCollection& level) {
         if (!EnterGamePreController::Begin(level, boosts, "-1")) GoHome(level.ActivityType, false);
     };
-    UiLoadingController::SetLoadingTemplate(own->LoadingPicture());
+    UiLoadingController::SetLoadingTemplate(levels.LoadingPicture());
     SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = levelId, .ActivityType = type, .ActivityLevelId = activityLevelId, .Callback = begin});
     return true;
 }
 
 bool PlayAgain(LevelCollection& lost, std::vector<BoostTypeEnum> boosts) {
-    ActivityLevelInterface* own = LevelsOf(lost);
-    if (!own || !own->CanPay()) return false;
+    if (!LevelsOf(lost).CanPay()) return false;
     GameEventDispatcher::Dispatch(GameResetEvent{});
     return EnterGamePreController::Begin(lost, std::move(boosts), "-1", true);
 }
 
 void LeaveLevel(LevelCollection& level) {
-    ActivityLevelInterface* own = LevelsOf(level);
-    if (!own || !own->OnClickExit(level)) GoHome(level.ActivityType, level.LevelResult->IsSuccess);
+    if (!LevelsOf(level).OnClickExit(level)) GoHome(level.ActivityType, level.LevelResult->IsSuccess);
 }
 
 void GoHome(EActivityType type, bool recommendLevel) {
@@ -104,10 +118,7 @@ bool OpenHome(EActivityType type, bool recommendLevel) {
     return own && own->activity.IsShown() && own->levels.OpenHome(recommendLevel);
 }
 
-std::string LevelName(const LevelCollection& level) {
-    if (const ActivityLevelInterface* own = LevelsOf(level)) return own->LevelName(level.ActivityLevelId);
-    return Text("UI_levelstart_level_empty") + std::to_string(CommonUtils::GetLevelIndex(level.LevelId));
-}
+std::string LevelName(const LevelCollection& level) { return LevelsOf(level).LevelName(level.Number()); }
 
 // ---- What events bring to ordinary levels
 
@@ -127,10 +138,7 @@ std::vector<BoostTypeEnum> FreeBoosts() {
     return free;
 }
 bool IsFree(BoostTypeEnum boost) { return std::ranges::count(FreeBoosts(), boost) > 0; }
-bool IsFree(const LevelCollection& level, BoostTypeEnum boost) {
-    const ActivityLevelInterface* own = LevelsOf(level);
-    return (!own || own->TakesFreeBoosts()) && IsFree(boost);
-}
+bool IsFree(const LevelCollection& level, BoostTypeEnum boost) { return LevelsOf(level).TakesFreeBoosts() && IsFree(boost); }
 // Whether the player has used boosts of their own or a guild member's help: both are lost with the level.
 static bool HasHelpToLose(const LevelCollection& level) {
     auto paid = [&level](BoostTypeEnum boost) { return !IsFree(level, boost); };
@@ -232,9 +240,8 @@ void SaveResult(LevelCollection& level) {
 }
 
 bool WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) {
-    ActivityLevelInterface* own = LevelsOf(level);
-    if (own && own->AskBeforeLeaving(level, goBack, leave, failed)) return true;
-    return std::ranges::any_of(LevelParts(level),
+    return LevelsOf(level).AskBeforeLeaving(level, goBack, leave, failed) ||
+           std::ranges::any_of(LevelParts(level),
                                [&](LevelPartInterface* part) { return part->WarnBeforeLeaving(level, goBack, leave, failed); });
 }
 
@@ -261,7 +268,7 @@ void ShowLosses(const LevelCollection& level) {
 }
 
 void OnLevelLost(LevelCollection& level, bool left) {
-    if (ActivityLevelInterface* own = LevelsOf(level)) own->OnGameLost(level, left);
+    LevelsOf(level).OnGameLost(level, left);
     for (LevelPartInterface* part : LevelParts(level)) part->OnLevelLost(level, left);
 }
 

@@ -20,8 +20,8 @@ struct LevelPrize;
 namespace ActivityUtils {
 
 // -- Levels that belong to an activity
-ActivityLevelInterface* LevelsOf(EActivityType type);         // null for an ordinary level, or if the game has no such event
-ActivityLevelInterface* LevelsOf(const LevelCollection& level);
+ActivityLevelInterface& LevelsOf(EActivityType type = {});    // the ordinary ones if it has none, or there is no activity
+ActivityLevelInterface& LevelsOf(const LevelCollection& level);
 // Starts a level of this activity from anywhere, with the chosen boosts. Returns false if there is no such level, or the player can't
 // pay and has been told so.
 bool PlayLevel(EActivityType type, int activityLevelId, std::vector<BoostTypeEnum> boosts = {});

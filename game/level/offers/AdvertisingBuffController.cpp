@@ -29,8 +29,8 @@ AdvertisingBuffController* AdvertisingBuffController::Open(LevelCollection& leve
     help.HasTimeLimit = level.CopyConfig && level.CopyConfig->TimeOut > 0;
     help.HasGuestLimit = level.CopyConfig && level.CopyConfig->LoopFlag == 0;
     help.CooksAtOnce = level.LevelResult && level.LevelResult->UseInstantBoost;
-    const ActivityLevelInterface* event = ActivityUtils::LevelsOf(level);
-    help.CoinsMatter = !level.CopyConfig || LevelStartModel::Helps(BoostTypeEnum::E_DoubleProfit, *level.CopyConfig, event);
+    help.CoinsMatter = !level.CopyConfig ||
+                       LevelStartModel::Helps(BoostTypeEnum::E_DoubleProfit, *level.CopyConfig, ActivityUtils::LevelsOf(level));
     if (!help.RoundConfigs(level.MapId, true).empty()) {
         auto open = [&level](AdvertisingBuffController& window) {
             window.mapId = level.MapId;

@@ -15,10 +15,7 @@
 #include "game/ui/windows/WaitingManager.h"
 #include "game/world/CareerUtils.h"
 
-bool BoostRecommendModel::IsCounted(const LevelCollection& level) {
-    const ActivityLevelInterface* event = ActivityUtils::LevelsOf(level);
-    return !event || event->TakesFreeBoosts();
-}
+bool BoostRecommendModel::IsCounted(const LevelCollection& level) { return ActivityUtils::LevelsOf(level).TakesFreeBoosts(); }
 
 int BoostRecommendModel::GetContinuousFailureNum() const { return PlayerSave().ContinuousFailureNum; }
 void BoostRecommendModel::AddContinuousFailureNum() { ++PlayerSave().ContinuousFailureNum; }

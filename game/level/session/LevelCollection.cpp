@@ -38,10 +38,7 @@ void LevelCollection::PrepareInit(int levelId, int activityLevelId, EActivityTyp
     });
 }
 
-const ActivityRestaurant* LevelCollection::Restaurant() const {
-    const ActivityLevelInterface* event = ActivityUtils::LevelsOf(*this);
-    return event ? event->Restaurant() : nullptr;
-}
+const ActivityRestaurant* LevelCollection::Restaurant() const { return ActivityUtils::LevelsOf(*this).Restaurant(); }
 
 void LevelCollection::Init() {
     ClientMgr& client = ClientMgr::Instance();
@@ -106,10 +103,9 @@ int LevelCollection::LastLevelWithGuests() const {
 }
 
 std::shared_ptr<const CopyConfig> LevelCollection::GetLevelConfig(int levelId) const {
-    const ActivityLevelInterface* event = ActivityUtils::LevelsOf(*this);
-    if (auto own = event ? event->GetLevelConfig(levelId, ActivityLevelId, *MapConfigSet) : nullptr) return own;
+    if (auto own = ActivityUtils::LevelsOf(*this).GetLevelConfig(levelId, ActivityLevelId, *MapConfigSet)) return own;
     int row = levelId;
-    if (event) {
+    if (!IsOrdinary()) {
         // events play their levels as designed
     } else if (IsMap99) {
         row += 10 * Random::Instance().Below(0, 5);
@@ -124,8 +120,7 @@ std::shared_ptr<const CopyConfig> LevelCollection::GetLevelConfig(int levelId) c
 }
 
 std::shared_ptr<const TimelineConfig> LevelCollection::GetTimelineConfig(const ::CopyConfig& level) const {
-    const ActivityLevelInterface* event = ActivityUtils::LevelsOf(*this);
-    if (auto own = event ? event->GetTimelineConfig(ActivityLevelId) : nullptr) return own;
+    if (auto own = ActivityUtils::LevelsOf(*this).GetTimelineConfig(ActivityLevelId)) return own;
     const ::TimelineConfig* found = MapConfigSet->GetTimeLineConfigByLvId(level.LevelId);
     return found ? std::shared_ptr<const ::TimelineConfig>(MapConfigSet, found) : nullptr;
 }
@@ -136,16 +131,10 @@ void LevelCollection::GenerateManualConfig() {
     FoodLevels.clear();
     AreaLevels.clear();
     for (const UpgradeConfig& upgrade : MapConfigSet->UpgradeConfigs) {
-        int level = GetUpgradeLevel(upgrade.Id);
+        int level = ActivityUtils::LevelsOf(*this).GetUpgradeLevel(upgrade.Id, Number());
         for (int food : upgrade.FoodIds) FoodLevels[food] = level;
         for (int area : upgrade.AreaIds) AreaLevels[area] = level;
     }
-}
-
-int LevelCollection::GetUpgradeLevel(int upgradeId) const {
-    if (const ActivityLevelInterface* event = ActivityUtils::LevelsOf(*this)) return event->GetUpgradeLevel(upgradeId, ActivityLevelId);
-    if (IsMap99) return 2;                           // the holiday kitchen has the same upgrades for everybody
-    return std::max(0, NewUpgradeManager::Instance().GetLevel(upgradeId, MapId));    // what isn't sold yet has level 0
 }
 
 void LevelCollection::ResetByGame(std::vector<BoostTypeEnum> boosts) {

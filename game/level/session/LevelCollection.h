@@ -82,7 +82,6 @@ private:
     void Init();
     void PrepareActivity();
     void GenerateManualConfig();
-    int GetUpgradeLevel(int upgradeId) const;
     std::shared_ptr<const ::CopyConfig> GetLevelConfig(int levelId) const;
     std::shared_ptr<const ::TimelineConfig> GetTimelineConfig(const ::CopyConfig& level) const;
     int LastLevelWithGuests() const;

@@ -227,12 +227,9 @@ void LevelResult::OnUseBoost(BoostTypeEnum boost) {
 
 bool LevelResult::OnGameEnd() {
     bool kept = TriggeredFailedType == GameFailedTypeEnum::E_None;
-    IsSuccess = kept && CurrentScore >= NeedScore;
-    if (const ActivityLevelInterface* event = ActivityUtils::LevelsOf(*LevelCollection)) {
-        IsSuccess = event->IsWon(*LevelCollection, IsSuccess);
-        return IsSuccess;
-    }
-    if (!CommonUtils::IsReunlockLevel(LevelCollection->LevelId)) RewardFragment = LevelCollection->CopyConfig->UnlockFragment;
+    IsSuccess = ActivityUtils::LevelsOf(*LevelCollection).IsWon(*LevelCollection, kept && CurrentScore >= NeedScore);
+    bool paysKeys = LevelCollection->IsOrdinary() && !CommonUtils::IsReunlockLevel(LevelCollection->LevelId);
+    if (paysKeys) RewardFragment = LevelCollection->CopyConfig->UnlockFragment;
     return IsSuccess;
 }
 
@@ -348,14 +345,14 @@ void LevelResult::Report(bool isFromQuit) const {
     info.leftScore = NeedScore - CurrentScore;
     if (const ::SceneFsmGame* scene = level.SceneFsmGame)
         info.levelRemainTime = count(static_cast<int>(scene->AdditionalTime + static_cast<float>(row.TimeOut) - scene->SceneTotalElapseTime));
-    ActivityLevelInterface* event = ActivityUtils::LevelsOf(level);
-    info.coin = IsSuccess && (!event || event->PaysCoins()) ? count(RewardCoins) : 0;
+    ActivityLevelInterface& levels = ActivityUtils::LevelsOf(level);
+    info.coin = IsSuccess && levels.PaysCoins() ? count(RewardCoins) : 0;
     info.comboScore = count(ComboCoin);
     info.tips = IsSuccess ? count(TipCoin) : 0;
     info.levelResult = isFromQuit ? "quit" : IsSuccess ? "pass" : "fail";
     info.customerComplete = count(ServeCustomerCount);
     info.customerPatience = ServeCustomerCount > 0 ? TotalPatience / static_cast<float>(ServeCustomerCount) : 0;
-    info.enterTime = count(event ? event->CountTry(level.ActivityLevelId) : GameHelper::GetLevelEnterTime(level.LevelId));
+    info.enterTime = count(levels.CountTry(level.Number()));
     info.leftSatisfied = count(MissingSatisfied());
     info.failReason = IsSuccess ? "" : isFromQuit ? "quit" : FailureName(TriggeredFailedType);
     info.adbuffAdsCount = count(AdvertisingBuffManager::Instance().WatchCount);

@@ -208,8 +208,7 @@ Routine MapRootController::Celebrate() {
     MasterComponent* chef = MasterComponent::Instance();
     if (SceneWipe* wipe = UIRoot::Instance().Wipe(); wipe && chef) wipe->Close(chef->PositionOnScreen());
     co_await SceneWipe::Closed();
-    ActivityLevelInterface* event = ActivityUtils::LevelsOf(*level);
-    if (!(event && event->OnGameEnd(*level)) && !LevelVictoryUIController::Open(*level)) Leave();
+    if (!ActivityUtils::LevelsOf(*level).OnGameEnd(*level) && !LevelVictoryUIController::Open(*level)) Leave();
 }
 
 void MapRootController::OnGameFail() {
@@ -217,8 +216,7 @@ void MapRootController::OnGameFail() {
     ActivityUtils::OnLevelLost(*level, false);
     Perform("failure", [this] {
         std::function<void()> next = [this] {
-            ActivityLevelInterface* event = ActivityUtils::LevelsOf(*level);
-            if ((event && event->OnGameFail(*level)) || LevelFailedUINewController::Open(*level)) return;
+            if (ActivityUtils::LevelsOf(*level).OnGameFail(*level) || LevelFailedUINewController::Open(*level)) return;
             level->LevelResult->SendEvent(false);
             Leave();
         };

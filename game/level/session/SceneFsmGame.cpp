@@ -32,7 +32,6 @@
 #include "game/level/session/LevelResult.h"
 #include "game/level/session/MapRootController.h"
 #include "game/level/story/PlotManager.h"
-#include "game/level/windows/EnterGamePreController.h"
 #include "game/level/windows/GameFailMaskController.h"
 #include "game/level/windows/GameUIController.h"
 #include "game/level/windows/LevelVictoryModel.h"
@@ -306,9 +305,7 @@ void SceneFsmGame::OnGameEnd() {
 void SceneFsmGame::OnGameWin() {
     Halt(State::Over);
     LevelCollection& level = *lvCollection;
-    // A won level costs no energy.
-    if (ActivityLevelInterface* event = ActivityUtils::LevelsOf(level)) event->GiveBack(level);
-    else EnterGamePreController::GiveEnergyBack(level);
+    ActivityUtils::LevelsOf(level).GiveBack(level);  // a won level costs no energy
     LevelVictoryModel::Instance().SaveResult(level);
     if (BoostRecommendModel::IsCounted(level)) BoostRecommendModel::Instance().RecoverContinuousFailureNum();
     if (level.IsOrdinary()) EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::LevelSuccess, .ParamId = level.LevelId});

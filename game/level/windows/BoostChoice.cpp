@@ -18,6 +18,7 @@
 
 BoostChoice::BoostChoice(Component& window, LevelStartModel& model, std::span<BoostSlotView* const> slots, bool sells)
     : window(window), model(model), slots(slots.begin(), slots.end()), sells(sells) {
+    while (model.Boosts.size() > slots.size()) model.Boosts.pop_back();   // the fourth, for combo time, is only offered where it has a slot
     for (size_t place = 0; place < this->slots.size(); ++place)
         this->slots[place]->Button->OnClick([this, place] {
             OnBtnBoost(place);
@@ -31,7 +32,7 @@ void BoostChoice::Refresh() {
     model.Refresh();
     // Four slots are smaller where there is room for three.
     Node& row = *slots[0]->transform->Parent();
-    float count = static_cast<float>(std::min(slots.size(), model.Boosts.size())), gap = LayoutGroup::Of(*slots[0]->transform)->Spacing().x;
+    float count = static_cast<float>(model.Boosts.size()), gap = LayoutGroup::Of(*slots[0]->transform)->Spacing().x;
     row.SetScale(std::min(row.Size().x / (count * (slots[0]->transform->Size().x + gap) - gap), 1.0f));
     for (size_t place = 0; place < slots.size(); ++place) {
         slots[place]->transform->SetActive(place < model.Boosts.size());

@@ -16,8 +16,8 @@ void BubbleGroupController::Show(BoostBubbleView& bubble, bool isActivityLevel) 
                         {*bubble.Icon2Image, *bubble.Name2Text, *bubble.Describe2Text},
                         {*bubble.Icon3Image, *bubble.Name3Text, *bubble.Describe3Text},
                         {*bubble.Icon4Image, *bubble.Name4Text, *bubble.Describe4Text}};
-    const std::vector<BoostModel> offers = LevelStartModel::Offers(isActivityLevel);
-    if (offers.size() > 3 && !bubble.Row4Transform->Active()) {
+    const std::vector<BoostModel> offers = LevelStartModel::Offers();
+    if (isActivityLevel && !bubble.Row4Transform->Active()) {
         constexpr float row = 86;
         bubble.Row4Transform->SetActive(true);
         bubble.transform->SetSize(bubble.transform->Size() + Vec2{0, row});

@@ -14,7 +14,6 @@
 #include "game/level/windows/EnterGameUIController.h"
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/restaurant/NewUpgradeShopModel.h"
-#include "game/services/ItemChange.h"
 
 static constexpr int lastWithoutWindow = 1003;
 
@@ -33,30 +32,15 @@ bool EnterGamePreController::EnsureEnergy() {
     return false;
 }
 
-static ItemChangeReasonArgs Reason(ItemChangeReason reason, const LevelCollection& level) {
-    return {reason, std::to_string(level.Number())};
-}
-
-bool EnterGamePreController::PayEnergy(LevelCollection& level) {
-    bool endless = EnergyModel::Instance().IsEnergyUnlimited();
-    if (!EnergyModel::Instance().CostEnergy(1, Reason(ItemChangeReason::PlayLevel, level))) return false;
-    level.SceneFsmGame->EnergyPaid = !endless;
-    return true;
-}
-
-void EnterGamePreController::GiveEnergyBack(LevelCollection& level) {
-    if (std::exchange(level.SceneFsmGame->EnergyPaid, false)) EnergyModel::Instance().AddEnergy(1, Reason(ItemChangeReason::PassLevel, level));
-}
-
 bool EnterGamePreController::Begin(LevelCollection& level, std::vector<BoostTypeEnum> boosts, std::string helperId, bool retry) {
-    ActivityLevelInterface* event = ActivityUtils::LevelsOf(level);
+    ActivityLevelInterface& levels = ActivityUtils::LevelsOf(level);
     level.SceneFsmGame->EnergyPaid = false;          // the try before this one may have cost some
-    if (!level.MapRoot || !(event ? event->Pay(level) : PayEnergy(level))) return false;
+    if (!level.MapRoot || !levels.Pay(level)) return false;
     GameItemPool& pool = GameItemPool::Instance();
     pool.TryInit();
     pool.PreloadGame(level);
 
-    if (!event || event->TakesFreeBoosts())
+    if (levels.TakesFreeBoosts())
         for (BoostTypeEnum boost : ActivityUtils::FreeBoosts()) boosts.push_back(boost);
     level.mHelperID = std::move(helperId);
     if (level.IsOrdinary()) NewUpgradeManager::Instance().GetModel(level.MapId).ShowAtOnce();   // events only borrow the kitchen

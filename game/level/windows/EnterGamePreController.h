@@ -15,8 +15,6 @@ public:
     static void Play(std::shared_ptr<LevelCollection> level, bool withStartGuide = false, bool retry = false);
 
     static bool EnsureEnergy();                      // false if there is none for a try; the player is then asked to buy some
-    static bool PayEnergy(LevelCollection& level);   // for one try; false if there is none
-    static void GiveEnergyBack(LevelCollection& level);   // after a won level
     // Pays for a try and begins the level. `helperId` as in LevelCollection::mHelperID. Returns false if the player can't pay.
     static bool Begin(LevelCollection& level, std::vector<BoostTypeEnum> boosts, std::string helperId, bool retry = false);
 };

@@ -53,9 +53,10 @@ void EnterGameUIController::PrivateAwake() {
 void EnterGameUIController::Init(std::shared_ptr<LevelCollection> shown, bool withStartGuide, bool retry) {
     level = std::move(shown);
     GameStaticMemberManager::Instance().IsRetryUINow = retry;
-    levelStartModel = std::make_unique<LevelStartModel>(std::make_shared<LevelModel>(std::vector<LevelModel::Level>{level->CopyConfig}));
+    auto model = std::make_shared<LevelModel>(std::vector<LevelModel::Level>{level->CopyConfig});
+    levelStartModel = std::make_unique<LevelStartModel>(std::move(model), ActivityUtils::LevelsOf(*level));
     ShowLevel();
-    targetCells = TargetModel::ShowAll(levelStartModel->Targets, *view.TargetsTransform, level->WorldId);
+    targetCells = levelStartModel->ShowTargets(*view.TargetsTransform, level->WorldId);
     boosts = std::make_unique<BoostChoice>(*this, *levelStartModel, std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View});
     ShowActivities();
     ReportFirstPop();

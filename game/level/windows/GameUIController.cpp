@@ -115,14 +115,13 @@ void GameUIController::PrivateInit() {
     view.LimitIconTransform->SetActive(forbidden != limits.end());
     if (forbidden != limits.end()) view.LimitIconImage->SetSprite(forbidden->second);
 
-    ActivityLevelInterface* event = ActivityUtils::LevelsOf(*LevelCollection);
+    ActivityLevelInterface& levels = ActivityUtils::LevelsOf(*LevelCollection);
     auto goal = static_cast<GamePassTypeEnum>(config.LevelPassType);
     view.GoalIconTransform->SetActive(config.LevelPassType >= 0);
     if (goal == GamePassTypeEnum::E_Customer) view.GoalIconImage->SetSprite("UICommon:goal_dish");
     else if (goal == GamePassTypeEnum::E_Heart) view.GoalIconImage->SetSprite("UICommon:goal_like");
-    else
-        view.GoalIconImage->SetSprite(event && event->GoalIcon() ? event->GoalIcon()
-                                                                 : CoinModel::Instance().GetCoinSprite(LevelCollection->WorldId));
+    else if (levels.GoalIcon()) view.GoalIconImage->SetSprite(levels.GoalIcon());
+    else view.GoalIconImage->SetSprite(CoinModel::Instance().GetCoinSprite(LevelCollection->WorldId));
     progress.Kill();
     limitProgress.Kill();
     view.FinishMarkTransform->SetActive(false);
@@ -131,7 +130,7 @@ void GameUIController::PrivateInit() {
     view.ProgressText->SetText("0/" + Utils::FormatNumber(config.LevelPassValue));
     shownScore = 0;
     if (goalBar) goalBar->Owner().Destroy();
-    goalBar = event ? event->MakeGoalBar(*LevelCollection, *view.MainTargetGroupTransform) : nullptr;
+    goalBar = levels.MakeGoalBar(*LevelCollection, *view.MainTargetGroupTransform);
     view.ProgressbarTransform->SetActive(!goalBar);
 }
 
@@ -290,8 +289,7 @@ bool GameUIController::MayPause() const { return !LevelCollection->SceneFsmGame-
 // Below a window, too, the level stands still and continues by itself.
 void GameUIController::OnClickPauseBtn() {
     if (!MayPause() || IsCovered()) return;
-    ActivityLevelInterface* event = ActivityUtils::LevelsOf(*LevelCollection);
-    if (!event || !event->OnClickPause(*LevelCollection)) PauseController::Open(*LevelCollection);
+    if (!ActivityUtils::LevelsOf(*LevelCollection).OnClickPause(*LevelCollection)) PauseController::Open(*LevelCollection);
 }
 
 // The player would lose this try. They may have closed the game by mistake, instead of a window in it. The second time, they mean it,

@@ -54,8 +54,7 @@ void LevelFailedUINewController::Init(LevelCollection& lost) {
     level = &lost;
     view.TitleTextText->SetText(ActivityUtils::LevelName(*level));
     ShowTargets(*level, view.Target1View, view.Target2View);
-    const ActivityLevelInterface* event = ActivityUtils::LevelsOf(*level);
-    if (std::string note = event ? event->LeavingNote() : ""; !note.empty()) view.WordsTextMesh->SetText(note);
+    if (std::string note = ActivityUtils::LevelsOf(*level).LeavingNote(); !note.empty()) view.WordsTextMesh->SetText(note);
     bool ordinary = level->IsOrdinary();             // an event's kitchen can't be upgraded
     view.RemindTransform->SetActive(ordinary && CommonUtils::GetRecommendCookerId(level->MapId) > 0);
     view.UpgradeButtonTransform->SetActive(ordinary && !level->IsMap99);
@@ -137,10 +136,10 @@ void LevelFailedUINewController::ClickOnRetry() {
 
 // The window stays open if the player can't pay for the next try.
 void LevelFailedUINewController::RetryEvent() {
-    ActivityLevelInterface* event = ActivityUtils::LevelsOf(*level);
-    if (!event || !event->CanPay()) return;
+    ActivityLevelInterface& levels = ActivityUtils::LevelsOf(*level);
+    if (!levels.CanPay()) return;
     Leave(GameEventType::GameEventTapFailRetryButton);
-    if (!event->OnClickRetry(*level) && !ActivityUtils::PlayLevel(level->ActivityType, level->ActivityLevelId)) level->MapRoot->Leave();
+    if (!levels.OnClickRetry(*level) && !ActivityUtils::PlayLevel(level->ActivityType, level->ActivityLevelId)) level->MapRoot->Leave();
 }
 
 void LevelFailedUINewController::ClickOnUpdate() {

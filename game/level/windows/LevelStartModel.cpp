@@ -9,7 +9,6 @@
 #include "game/core/FindRow.h"
 #include "game/economy/CoinModel.h"
 #include "game/level/events/ActivityModelInterface.h"
-#include "game/level/events/ActivityUtils.h"
 #include "game/level/session/LevelGoals.h"
 #include "game/ui/windows/TipBoxController.h"
 #include "game/world/LevelModel.h"
@@ -36,61 +35,53 @@ bool TargetModel::IsForbidden() const {
 
 std::string TargetModel::NameOf(const GoaldataConfig& goal, bool broken) { return Text(goal.DescriptionShort + (broken ? "_lost" : "")); }
 
-std::string TargetModel::IconOf(const GoaldataConfig& goal, int worldId, const ActivityLevelInterface* event) {
+std::string TargetModel::IconOf(const GoaldataConfig& goal, int worldId, const ActivityLevelInterface& levels) {
     bool coins = goal.GoalType == GoalKind::Win && goal.GoalID == static_cast<int>(GamePassTypeEnum::E_Coin);
-    if (coins && event && event->GoalIcon()) return event->GoalIcon();
+    if (coins && levels.GoalIcon()) return levels.GoalIcon();
     return coins ? CoinModel::Instance().GetCoinSprite(worldId) : "UICommon:" + goal.Image;
 }
 
-std::vector<Ref<Node>> TargetModel::ShowAll(const std::vector<TargetModel>& targets, Node& row, int worldId,
-                                            const ActivityLevelInterface* event) {
+std::vector<BoostModel> LevelStartModel::Offers() {
+    std::vector<BoostModel> offers;
+    for (int id : {1, 3, 5, 9})
+        if (const BoostConfig* row = FindRow(GameConfigManager::Instance().BoostConfigs, id, &BoostConfig::Id)) offers.emplace_back(*row);
+    return offers;
+}
+
+bool LevelStartModel::Helps(BoostTypeEnum boost, const CopyConfig& level, const ActivityLevelInterface& levels) {
+    bool bringsCoins = boost == BoostTypeEnum::E_DoubleProfit || boost == BoostTypeEnum::E_AddComboTime;
+    auto goal = static_cast<GamePassTypeEnum>(level.LevelPassType);
+    return !bringsCoins || levels.PaysCoins() || goal == GamePassTypeEnum::E_Coin || goal == GamePassTypeEnum::E_ComboCoin;
+}
+
+LevelStartModel::LevelStartModel(std::shared_ptr<LevelModel> level, const ActivityLevelInterface& levels)
+    : TheLevelModel(std::move(level)), Boosts(Offers()), levels(levels) {
+    const CopyConfig* rules = TheLevelModel->StaticData();
+    if (!rules) return;
+    LevelIdx = rules->LevelId;
+    Targets = TargetModel::Of(*rules);
+    Suggested = levels.SuggestedBoosts(*rules);
+    std::erase_if(Boosts, [&](const BoostModel& boost) { return !Helps(boost.StaticData->BoostId, *rules, levels); });
+}
+
+void LevelStartModel::Refresh() {
+    for (BoostModel& boost : Boosts) boost.Refresh(levels.TakesFreeBoosts());
+}
+
+std::vector<Ref<Node>> LevelStartModel::ShowTargets(Node& row, int worldId) const {
     std::vector<Ref<Node>> cells;
-    for (const TargetModel& target : targets) {
+    for (const TargetModel& target : Targets) {
         const GoaldataConfig& goal = *target.StaticData;
         StartTargetView cell;
         if (!cell.Make(&row)) break;
-        cell.IconImage->SetSprite(IconOf(goal, worldId, event));
+        cell.IconImage->SetSprite(TargetModel::IconOf(goal, worldId, levels));
         cell.NeverTransform->SetActive(target.IsForbidden());
         cell.CountText->SetText(std::to_string(target.Count));
         cell.CountTransform->SetActive(target.HasNumber());
-        cell.NameText->SetText(NameOf(goal, false));
+        cell.NameText->SetText(TargetModel::NameOf(goal, false));
         std::string text = Text(goal.Description, target.Count);
         cell.Button->OnClick([text, at = Ref<Node>(*cell.transform)] { TipBoxController::ShowTipMsg(text, *at); });
         cells.push_back(*cell.transform);
     }
     return cells;
-}
-
-std::vector<BoostModel> LevelStartModel::Offers(bool isActivityLevel) {
-    std::vector<BoostModel> offers;
-    for (int id : {1, 3, 5, 9})
-        if (const BoostConfig* row = FindRow(GameConfigManager::Instance().BoostConfigs, id, &BoostConfig::Id); row && (id != 9 || isActivityLevel))
-            offers.emplace_back(*row);
-    return offers;
-}
-
-bool LevelStartModel::Helps(BoostTypeEnum boost, const CopyConfig& level, const ActivityLevelInterface* event) {
-    bool bringsCoins = boost == BoostTypeEnum::E_DoubleProfit || boost == BoostTypeEnum::E_AddComboTime;
-    auto goal = static_cast<GamePassTypeEnum>(level.LevelPassType);
-    return !bringsCoins || !event || event->PaysCoins() || goal == GamePassTypeEnum::E_Coin || goal == GamePassTypeEnum::E_ComboCoin;
-}
-
-std::vector<int> LevelStartModel::SuggestedFor(const CopyConfig& level, const ActivityLevelInterface* event) {
-    if (!event) return level.SuggestedBoosts;
-    if (event->TakesFreeBoosts() && !ActivityUtils::FreeBoosts().empty()) return {};   // the free boosts are help enough
-    return {static_cast<int>(event->RecommendBoost(level))};
-}
-
-LevelStartModel::LevelStartModel(std::shared_ptr<LevelModel> level, const ActivityLevelInterface* event)
-    : TheLevelModel(std::move(level)), Boosts(Offers(event)), TakesFreeBoosts(!event || event->TakesFreeBoosts()) {
-    const CopyConfig* rules = TheLevelModel->StaticData();
-    if (!rules) return;
-    LevelIdx = rules->LevelId;
-    Targets = TargetModel::Of(*rules);
-    Suggested = SuggestedFor(*rules, event);
-    std::erase_if(Boosts, [rules, event](const BoostModel& boost) { return !Helps(boost.StaticData->BoostId, *rules, event); });
-}
-
-void LevelStartModel::Refresh() {
-    for (BoostModel& boost : Boosts) boost.Refresh(TakesFreeBoosts);
 }

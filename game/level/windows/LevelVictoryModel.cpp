@@ -58,10 +58,10 @@ void LevelVictoryModel::SaveResult(LevelCollection& level) {
     result.SendEvent(false);
     // The currency bars change when the coins have flown there. "PassLevel" tells analytics that the level was won again.
     const ItemChangeReasonArgs reason{ItemChangeReason::PassLevel, std::to_string(level.LevelId), again ? "PassLevel" : ""};
-    ActivityLevelInterface* event = ActivityUtils::LevelsOf(level);
-    if (!event || event->PaysCoins()) CoinModel::Instance().AddCoin(result.RewardCoins, reason, false);
-    if (event) event->OnGameWin(level);
-    else SaveOrdinary(level, reason);
+    ActivityLevelInterface& levels = ActivityUtils::LevelsOf(level);
+    if (levels.PaysCoins()) CoinModel::Instance().AddCoin(result.RewardCoins, reason, false);
+    levels.OnGameWin(level);
+    if (level.IsOrdinary()) SaveOrdinary(level, reason);
     ActivityUtils::SaveResult(level);
     ClientMgr& client = ClientMgr::Instance();
     client.IsLastLevelSuccess = client.IsFinishLevelJustNow = true;

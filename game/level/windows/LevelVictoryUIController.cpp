@@ -216,8 +216,7 @@ void LevelVictoryUIController::CountCoins(int from, std::function<void()> done) 
 
 void LevelVictoryUIController::ShowBottomBtn() {
     bool ready = AdLogicManager::Instance().ShouldShowRV(RewardedVideoPositionEnum::E_GameWin, true);
-    const ActivityLevelInterface* event = ActivityUtils::LevelsOf(*level);
-    bool video = LevelVictoryModel::Instance().CanGetTodayDoubleIncome() && ready && (!event || event->PaysCoins());
+    bool video = LevelVictoryModel::Instance().CanGetTodayDoubleIncome() && ready && ActivityUtils::LevelsOf(*level).PaysCoins();
     view.DoubleCoinButtonTransform->SetActive(video);
     view.ContinueButtonTransform->SetActive(true);
     if (video) ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, "E_GameWin");

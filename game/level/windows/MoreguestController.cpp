@@ -98,8 +98,7 @@ void MoreguestController::Close() {
     LevelCollection& lost = *level;
     CloseWindowWithinUIMgr();
     std::function<void()> failed = [&lost] {
-        ActivityLevelInterface* event = ActivityUtils::LevelsOf(lost);
-        if (!event || !event->OnGameFail(lost)) LevelFailedUIController::Open(lost);
+        if (!ActivityUtils::LevelsOf(lost).OnGameFail(lost)) LevelFailedUIController::Open(lost);
     };
     std::function<void()> giveUp = [&lost, failed] {
         ActivityUtils::OnLevelLost(lost, false);

@@ -92,31 +92,26 @@ void PauseController::OnCloseWindow(bool) {
 
 // ---- Boosts
 
-// If not, the player can only switch on boosts they already have.
-static bool Sells(const LevelCollection& paused) {
-    const ActivityLevelInterface* own = ActivityUtils::LevelsOf(paused);
-    return !own || own->SellsBoosts();
-}
-
 std::vector<PauseController::Offer> PauseController::Offers() {
     LevelResult& result = *level->LevelResult;
     std::vector<Offer> offers{{BoostTypeEnum::E_SuperCook, view.Boost1View, result.UseSuperCookBoost},
                               {BoostTypeEnum::E_InstantCook, view.Boost2View, result.UseInstantBoost}};
-    const ActivityLevelInterface* own = ActivityUtils::LevelsOf(*level);
-    if (!LevelStartModel::Helps(BoostTypeEnum::E_DoubleProfit, *level->CopyConfig, own)) return offers;   // the fourth won't help either
+    const ActivityLevelInterface& levels = ActivityUtils::LevelsOf(*level);
+    if (!LevelStartModel::Helps(BoostTypeEnum::E_DoubleProfit, *level->CopyConfig, levels)) return offers;   // the fourth won't help either
     offers.push_back({BoostTypeEnum::E_DoubleProfit, view.Boost3View, result.UseDoubleCoinBoost});
     // Only feasts offer the fourth boost, and of these only the ones that sell boosts.
-    if (own && own->TakesFreeBoosts() && own->SellsBoosts())
+    if (!level->IsOrdinary() && levels.TakesFreeBoosts() && levels.SellsBoosts())
         offers.push_back({BoostTypeEnum::E_AddComboTime, view.Boost4View, result.UseAddComboTimeBoost});
     return offers;
 }
 
 void PauseController::DrawBoosts() {
-    const std::vector<int> suggested = LevelStartModel::SuggestedFor(*level->CopyConfig, ActivityUtils::LevelsOf(*level));
+    const ActivityLevelInterface& levels = ActivityUtils::LevelsOf(*level);
+    const std::vector<int> suggested = levels.SuggestedBoosts(*level->CopyConfig);
     for (size_t place = 0; Offer& offer : Offers()) {
         bool on = chosen[place++] || offer.inUse;
         BoostHelper::InitButton(*offer.button.transform, offer.type, on, 0);
-        if (!Sells(*level)) {
+        if (!levels.SellsBoosts()) {                 // the player can only switch on what they have
             offer.button.AddGroupTransform->SetActive(false);
             offer.button.IconImage->SetPale(!on && GameHelper::GetBoostCount(offer.type) < 1);
         }
@@ -140,7 +135,7 @@ void PauseController::OnClickBoost(size_t place) {
         const BoostConfig* row = StoreUIModel::Instance().GetBoostConfigByBoostId(offer.type);
         if (row) Notice3Controller::Open(row->UnlockLevel, row->Name);
     } else if (GameHelper::GetBoostCount(offer.type) < 1) {
-        if (!Sells(*level)) return CommonUtils::ShowCommonWarning("UI_store_none_left");
+        if (!ActivityUtils::LevelsOf(*level).SellsBoosts()) return CommonUtils::ShowCommonWarning("UI_store_none_left");
         const BoostConfig* row = StoreUIModel::Instance().GetBoostConfigByBoostId(offer.type);
         int goods = GameConfigManager::Instance().GetUtilityIdbyRewardId(static_cast<int>(offer.type));
         if (level->IsOrdinary()) PropPurchaseUIModel::Instance().OpenPropPurchase(goods);

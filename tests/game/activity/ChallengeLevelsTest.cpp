@@ -180,7 +180,7 @@ struct ChallengeLevelsTest : LevelFixture, testing::WithParamInterface<LevelOfEv
         ClientMgr::Instance().GetStorageCookUpgradeData(level->MapId).FailLevelId = 0;
         level->ActivityType = event;
         level->ActivityLevelId = number;
-        level->Switch(ActivityUtils::LevelsOf(event)->GetLevelId(number));
+        level->Switch(ActivityUtils::LevelsOf(event).GetLevelId(number));
         level->ActivityType = {};
         GameEventDispatcher::Dispatch(GameResetEvent{});
         StartLevel();
@@ -193,7 +193,7 @@ TEST_P(ChallengeLevelsTest, CanBeWon) {
         {.ActivityId = "1", .ActivityType = bells, .Config = Config("bells").Root().Write()}));
     auto [event, number] = GetParam();
     int tries = std::stoi(Setting("TRIES", "1")), won = 0;
-    EnterRestaurant(ActivityUtils::LevelsOf(event)->GetLevelId(number));
+    EnterRestaurant(ActivityUtils::LevelsOf(event).GetLevelId(number));
     std::map<int, int> lost;                         // by the limit that was broken; 0 = the goal was not reached
     float all = 0;
     for (int seed = 1; seed <= tries; ++seed) {

@@ -38,8 +38,7 @@ private:
     bool StaysOpen() const override { return activity().IsActivityOpened(); }
     void PrivateAwake() override {
         auto level = std::make_shared<LevelModel>(std::vector<LevelModel::Level>{std::make_shared<const CopyConfig>()});
-        model = std::make_unique<LevelStartModel>(level, &activity());
-        while (model->Boosts.size() > 3) model->Boosts.pop_back();               // no boost for combo time: an endless level has enough
+        model = std::make_unique<LevelStartModel>(level, activity());
         boosts = std::make_unique<BoostChoice>(*this, *model, std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View}, false);
         Keep(EventDispatcher::Listen([this](const RefreshBoostStoreEvent&) { boosts->Refresh(); }));
         Keep(EventDispatcher::Listen([this](const EndlessActivityEnergyChangedEvent&) { ShowButton(); }));

@@ -23,9 +23,10 @@ public:
         number = id;
         view.TitleTextText->SetText(activity().LevelName(id));
         NoDieChallengeWindows::Course(*view.CourseTransform, id);
-        model = std::make_unique<LevelStartModel>(std::make_shared<LevelModel>(std::vector<LevelModel::Level>{std::move(rules)}), &activity());
+        auto level = std::make_shared<LevelModel>(std::vector<LevelModel::Level>{std::move(rules)});
+        model = std::make_unique<LevelStartModel>(std::move(level), activity());
         model->Suggested.clear();                    // no boosts are recommended here
-        TargetModel::ShowAll(model->Targets, *view.TargetsTransform, ClientMgr::Instance().CurrWorldId(), &activity());
+        model->ShowTargets(*view.TargetsTransform, ClientMgr::Instance().CurrWorldId());
         int seconds = model->TheLevelModel->StaticData()->TimeOut;
         view.TimeLimitTransform->SetActive(seconds > 0);
         view.TimeText->SetText(CommonUtils::FormatTime(seconds, "m:ss"));

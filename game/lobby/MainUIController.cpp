@@ -70,7 +70,6 @@
 #include "game/ui/UiUtils.h"
 #include "game/ui/effects/Breathing.h"
 #include "game/ui/widgets/RedPointCenter.h"
-#include "game/ui/widgets/RedPointController.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/wardrobe/dress/DressUIModel.h"
@@ -111,7 +110,6 @@ void MainUIController::PrivateAwake() {
     money.SetData({}, true);
     money.SetBanknoteUIActive(false);
     BindButtons();
-    BindBadges();
     BindLists();
     LoadHead();
     Keep(EventDispatcher::Listen([this](const RoleHeadChangeEvent&) { LoadHead(); }));
@@ -182,15 +180,6 @@ void MainUIController::BindButtons() {
     view.AchievementButtonButton->OnClick([this] { OnClickAchievementBtn(); });
     view.FriendButtonButton->OnClick([] { InviteBackgroundController::Open(InviteTab::Invite, "lobby"); });
     view.DressButtonButton->OnClick([this] { OnClickDressBtn(); });
-}
-
-void MainUIController::BindBadges() {
-    const std::pair<Node*, const char*> badges[] = {
-        {&*view.ShopBadgeTransform, "store"},       {&*view.TaskBadgeTransform, "dailyTask"},          {&*view.SignInBadgeTransform, "dailybonus"},
-        {&*view.LetterBadgeTransform, "mailbox"},   {&*view.AchievementBadgeTransform, "achievement"}, {&*view.UnionBadgeTransform, "guild"},
-        {&*view.WorldBadgeTransform, "world"},      {&*view.UpgradeBadgeTransform, "newupgrade"},      {&*view.SetBadgeTransform, "setting"},
-        {&*view.ReputationBadgeTransform, "reputation"}};
-    for (auto [badge, key] : badges) badge->Add<RedPointController>().SetData(key);
 }
 
 void MainUIController::BindLists() {

@@ -52,7 +52,6 @@ private:
     void Step() override;
     void Resized() override;                                // smaller parts on squarer screens
     void BindButtons();
-    void BindBadges();
     void BindLists();
     void LoadHead();
     void RefreshMailbox();

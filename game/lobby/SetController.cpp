@@ -15,7 +15,6 @@
 #include "game/services/ZIRA.h"
 #include "game/social/friends/ConnectUIController.h"
 #include "game/ui/SetModel.h"
-#include "game/ui/widgets/RedPointController.h"
 #include "game/ui/windows/UIManager.h"
 #include "platform/LocalNotifications.h"
 #include "platform/SocialAccess.h"
@@ -40,7 +39,6 @@ void SetController::PrivateAwake() {
     });
 
     static constexpr const char* letters = "Common/ContactUs";
-    view.ContactBadgeTransform->Add<RedPointController>().SetData("setting.contact_us");
     view.ContactButtonButton->OnClick([] {
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventContactUs, "settings");
         UIManager::Instance().OpenWindow(letters, UIWindowType::Normal);

@@ -13,7 +13,6 @@
 #include "game/social/guild/chat/GuildChatController.h"
 #include "game/social/guild/league/GuildLeagueController.h"
 #include "game/social/guild/members/GuildMainInfoController.h"
-#include "game/ui/widgets/RedPointController.h"
 #include "game/ui/windows/UIManager.h"
 #include "proto/guild_common.pb.h"
 
@@ -49,7 +48,6 @@ void GuildMainUIController::PrivateAwake() {
         pages[i]->SetActive(false);
         Keep(toggles[i]->Changed.Add([page = pages[i]](bool on) { page->SetActive(on); }));
     }
-    view.ChatReminderTransform->Add<RedPointController>().SetData("guild.chat");
 }
 
 void GuildMainUIController::Show(std::shared_ptr<Protocol::GuildInfo> guild, int tab, bool ask) {

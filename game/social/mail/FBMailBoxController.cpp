@@ -14,7 +14,6 @@
 #include "game/social/mail/MailModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/widgets/LongList.h"
-#include "game/ui/widgets/RedPointController.h"
 #include "game/ui/windows/UIManager.h"
 #include "proto/mail.pb.h"
 #include "views/FBMailBoxItem2View.h"
@@ -27,8 +26,6 @@ namespace {
 
 class FBMailBoxController : public WindowOf<FBMailBoxView> {
     void PrivateAwake() override {
-        view.SystemReminderTransform->Add<RedPointController>().SetData("mailbox.system");
-        view.FriendReminderTransform->Add<RedPointController>().SetData("mailbox.friend");
         Keep(view.SystemButtonToggle->Changed.Add([this](bool on) { if (on) SelectTab(false); }));
         Keep(view.FriendButtonToggle->Changed.Add([this](bool on) { if (on) SelectTab(true); }));
         view.FBButtonButton->OnClick([] { ConnectUIController::Prompt(); });

@@ -1,12 +1,16 @@
-// Shows its node, a red dot, while the key has one. The node may be hidden at first.
+// Shows its badge while the key has a red dot: <use piece="UI/Common/Badge"><RedPointController key="mailbox"/></use>
 #pragma once
 
 #include "engine/core/Component.h"
 
 class RedPointController : public Component {
 public:
-    void SetData(const std::string& key);                   // call right after the component is made
+    ColumnList Columns() const override;
+    void SetData(const std::string& key);
 
 private:
+    void Created() override { SetData(key); }
+
+    std::string key;
     Subscription changes;
 };

@@ -12,7 +12,6 @@
 #include "game/schedule/UIActivityWindow.h"
 #include "game/services/OpsEvent.h"
 #include "game/ui/widgets/RedPointCenter.h"
-#include "game/ui/widgets/RedPointController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 #include "views/EndlessButtonView.h"
@@ -52,7 +51,6 @@ public:
 
 private:
     void PrivateAwake() override {
-        view.ReminderTransform->Add<RedPointController>().SetData("endless");
         view.Button->OnClick([] { EndlessWindows::Invite(); });
         Tournament().Report(OpsEventAction::ShowIcon, "lobby");
     }

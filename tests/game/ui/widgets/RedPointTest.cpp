@@ -1,13 +1,11 @@
 #include "game/ui/widgets/RedPointCenter.h"
-#include "game/ui/widgets/RedPointController.h"
 #include "tests/Fixture.h"
 
 struct RedPointTest : Fixture {};
 
 TEST_F(RedPointTest, ABranchShowsTheDotsOfItsLeaves) {
     RedPointCenter& dots = RedPointCenter::Instance();
-    Node& badge = FromXml("<canvas name='Root'><node name='Badge'/></canvas>").Child(0)[0];
-    badge.Add<RedPointController>().SetData("mailbox");
+    Node& badge = FromXml("<canvas name='Root'><node name='Badge'><RedPointController key='mailbox'/></node></canvas>").Child(0)[0];
     struct {
         const char* key;
         int value;

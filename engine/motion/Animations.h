@@ -14,7 +14,7 @@ class Node;
 class Animated {
 protected:
     virtual void Animate() = 0;
-    virtual bool Settling() const { return false; }   // on the way to a pose that it reaches in a moment, even while it is paused
+    virtual bool Settling() const { return false; }   // done in a moment, so it isn't paused
     void Join();
     void Leave();
 
@@ -28,8 +28,8 @@ public:
     // Calls `event` when everything has moved, in the order of these calls. `notBefore`: the first Clock::Frame in which that may be.
     void Raise(std::function<void()> event, int64_t notBefore = 0);
 
-    // Stops all that is animated below this node, like a room behind a window, until called with null. Tweens go on, and figures still
-    // reach a new animation's first pose.
+    // Stops all that is animated below this node, like a room behind a window, until called with null. Tweens go on, pressed buttons
+    // spring back, figures still reach a new animation's first pose, and a state that Animator::PlayThen has started ends.
     void PauseBelow(Ref<Node> room) { pausedRoot = room; }
 
     static void Step();   // called once a frame

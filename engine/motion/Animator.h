@@ -34,6 +34,7 @@ protected:
 
 private:
     void Animate() override;
+    bool Settling() const override { return end != nullptr; }   // somebody waits for it
     void Ended();
 
     std::string states, start;                       // `start`: played when the node becomes active; empty = none

@@ -32,6 +32,7 @@ private:
     void ShowPressed(bool now);
     void ShowLocked();
     void Animate() override;                    // sinks, or springs back
+    bool Settling() const override { return true; }
     bool pressed = false;
     float sunkFrom = 1, since = 0;
 };

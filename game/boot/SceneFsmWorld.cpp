@@ -1,3 +1,4 @@
+#include "engine/motion/Animations.h"
 #include "engine/motion/Tween.h"
 #include "game/downloads/DownloadManager.h"
 #include "game/level/events/ActivityUtils.h"
@@ -12,6 +13,8 @@
 #include "game/schedule/ActivityModel.h"
 #include "game/shop/CommonSaleModel.h"
 #include "game/shop/SpecialOfferSaleModel.h"
+#include "game/ui/windows/BGComment.h"
+#include "game/ui/windows/HidesScene.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
 #include "game/world/ClientMgr.h"
@@ -21,6 +24,7 @@
 class SceneFsmWorld : public FsmState {
 public:
     void Enter(SceneParm parm) override;
+    void Update(float seconds) override;
     void Exit() override;
 };
 
@@ -59,6 +63,13 @@ void SceneFsmWorld::Enter(SceneParm target) {
     chain.OpenAnimationMapId = parm.OpenAnimationMapId;
     ActivityUtils::OpenHome(parm.HomeOf, false);
     chain.Check();
+}
+
+// The map stands still behind a window that dims or hides it, like the restaurant: see SceneFsmGame::Update.
+void SceneFsmWorld::Update(float /*seconds*/) {
+    const WorldController* map = WorldController::Instance();
+    const bool still = map && map->ScrollMapController && (BGComment::IsDark() || HidesScene::Any());
+    Animations::Instance().PauseBelow(still ? &map->ScrollMapController->Owner() : nullptr);
 }
 
 void SceneFsmWorld::Exit() {

@@ -1,5 +1,10 @@
 #include "game/ui/effects/Breathing.h"
 
+#include "engine/core/Clock.h"
+#include "engine/core/Node.h"
+
+#include <numbers>
+
 COMPONENT(Breathing)
 
 void Breathing::Set(Node& node, bool on) {
@@ -10,10 +15,17 @@ void Breathing::Set(Node& node, bool on) {
 
 void Breathing::OnEnabled() {
     rest = Owner().Scale();
-    tween = Tween::Scale(Owner(), rest * 1.05f, 0.6f).Ease(Ease::InOutSine).BackAndForth();
+    since = 0;
+    Join();
 }
 
 void Breathing::OnDisabled() {
-    tween.Kill();
+    Leave();
     Owner().SetScale(rest);
+}
+
+void Breathing::Animate() {
+    constexpr float breath = 1.2f;   // seconds
+    since = std::fmod(since + Clock::Instance().Delta(), breath);
+    Owner().SetScale(rest * (1 + 0.025f * (1 - std::cos(since / breath * 2 * std::numbers::pi_v<float>))));
 }

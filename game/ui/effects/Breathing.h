@@ -3,16 +3,18 @@
 #pragma once
 
 #include "engine/core/Component.h"
-#include "engine/motion/Tween.h"
+#include "engine/core/Geometry.h"
+#include "engine/motion/Animations.h"
 
-class Breathing : public Component {
+class Breathing : public Component, public Animated {
 public:
     static void Set(Node& node, bool on);
 
 private:
     void OnEnabled() override;
     void OnDisabled() override;
+    void Animate() override;
 
-    Tween tween;
+    float since = 0;
     Vec2 rest{1, 1};
 };

@@ -1,6 +1,9 @@
 // The world map as the player sees it, with a server that also has the bundles of the second restaurant.
 #include "engine/core/Device.h"
 #include "engine/data/Preferences.h"
+#include "engine/draw/Batches.h"
+#include "engine/draw/Screen.h"
+#include "engine/draw/Sprite.h"
 #include "game/ads/PromotionManager.h"
 #include "game/boot/GameMain.h"
 #include "game/downloads/FilePathTools.h"
@@ -117,6 +120,25 @@ TEST_F(WorldMapTest, ARestaurantIsDownloadedUnlockedOnceAndEntered) {
     Push(Key::Escape);
     Await(SceneType::Game);
     EXPECT_EQ(ClientMgr::Instance().CurrMapId(), 2);
+}
+
+// Otherwise each frame of a window would take as much processor time as the whole map. The house that can be opened moves, too.
+TEST_F(WorldMapTest, IsNotRedrawnBehindAWindow) {
+    StartOnMap(10);
+    auto moves = [this] {
+        Batches before, now;
+        Screen::Instance().Build(before);
+        Play(0.5f);
+        Screen::Instance().Build(now);
+        return !(before == now);
+    };
+    TapWhenFree(house);
+    Play(2);
+    Atlases::Instance().Wait();
+    EXPECT_FALSE(moves());
+    EXPECT_EQ(At(house).PressFactor(), 1) << "the button should spring back";
+    UIManager::Instance().CloseWindow("Common/NewRestaurant");
+    EXPECT_TRUE(moves());
 }
 
 // A level brings the last key, and a guide leads to the new restaurant. An advert for another game must not open over it.

@@ -58,7 +58,7 @@ struct Size {
 Size HeaderSize(std::string_view file) {
     auto byte = [&](size_t at) { return at < file.size() ? static_cast<uint8_t>(file[at]) : 0; };
     auto pair = [&](size_t at) { return byte(at) << 8 | byte(at + 1); };
-    if (file.starts_with("\x89PNG\r\n\x1a\n") && file.substr(12).starts_with("IHDR")) {
+    if (file.starts_with("\x89PNG\r\n\x1a\n") && file.find("IHDR") == 12) {
         if (pair(16) || pair(20)) return {INT_MAX, INT_MAX};   // more than 65535
         return {pair(18), pair(22)};
     }

@@ -15,6 +15,7 @@ TEST(PixelsTest, UntrustedPicturesMustBeSmallPngOrJpeg) {
                              {"too large a PNG", Pixels(1, 4097).Png(), 0, 0},
                              {"too large a JPEG", Pixels(4097, 1).Jpeg(), 0, 0},
                              {"cut", Pixels(20, 10).Jpeg().substr(0, 30), 0, 0},
+                             {"a cut PNG", Pixels(20, 10).Png().substr(0, 8), 0, 0},
                              {"SVG", svg, 20, 0},
                              {"nothing", "", 0, 0}}) {
         EXPECT_EQ(Pixels::Decode(each.file).value_or(Pixels()).width, each.width) << each.what;

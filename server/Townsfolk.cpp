@@ -1,5 +1,6 @@
 #include "server/Townsfolk.h"
 
+#include "engine/core/Ascii.h"
 #include "engine/data/Utf8.h"
 #include "server/League.h"
 #include "server/PlayerCard.h"
@@ -20,7 +21,7 @@ std::string PlainWords(std::string_view text) {
                       (c >= 0xc0 && c < 0x2000 && c != U'×' && c != U'÷') || (c >= 0x3040 && c < 0xfe00);
         bool picture = (c >= 0x2600 && c < 0x27c0) || (c >= 0x1f300 && c < 0x1fb00);
         if (c == '\'' || c == U'’' || c == U'´' || c == '`') {
-            if (text.substr(at).starts_with("ll")) plain += '\'';   // "I'll" isn't "ill"
+            if (EqualIgnoringCase(text.substr(at, 2), "ll")) plain += '\'';   // "I'll" isn't "ill"
         } else if (auto found = std::ranges::find(spelled, c, &std::pair<char32_t, std::string_view>::first); found != std::end(spelled)) {
             plain += found->second;
         } else if (letter) {

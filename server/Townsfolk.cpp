@@ -181,6 +181,8 @@ void Townsfolk::ReactToLine(std::string_view text) {
     if (!found || found->about != "care") found = FindAnswer(talk, text, AreListening());
     bool care = found && found->about == "care";   // somebody may be in danger: they get an answer even if all members are asleep
     if (care || (found && found->about == "sad")) guild.ran["sad"] = visit.now;
+    auto helps = [&](const GuildPlan& plan) { return std::ranges::count(found->lines, TextIn(plan.text, "en"), &People::Line::en) > 0; };
+    if (care && std::ranges::any_of(guild.plans, helps)) return;   // each further cry for help would put the answer off
     uint64_t by = FindNamed(text);
     if (care && Online(visit.now).empty())
         for (const GuildMember& member : guild.members)

@@ -328,7 +328,10 @@ TEST_F(GameServerTest, NoSaveIsLost) {
     // A player's file that can't be read stays until somebody has repaired it.
     std::string file = folder + "/data/players/1.json", text = Files::Read(file).value(), misspelt = text;
     misspelt.replace(misspelt.find("profile"), 7, "prcfile");
-    for (const std::string& damaged : {text.substr(1), misspelt}) {
+    // What a later server has added inside of a member would get lost.
+    std::string deeper = text;
+    deeper.insert(deeper.find(R"("version")"), R"("day":1,)").insert(deeper.size() - 1, R"(,"today":3)");
+    for (const std::string& damaged : {text.substr(1), misspelt, deeper}) {
         Files::Replace(file, damaged);
         Start();
         ASSERT_EQ(LogIn("phone"), 0);

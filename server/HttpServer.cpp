@@ -38,21 +38,22 @@ static void Send(int socket, std::string_view bytes) {
     }
 }
 
-// Whose program has this end of a connection; nullopt if it was closed. If the question fails, it counts as this user's.
+// Whose program has this end of a connection; nullopt if the system doesn't tell: it may be closed, or a firewall changes its address.
 static std::optional<uid_t> UserOf(const sockaddr_in& end, const sockaddr_in& other, int system) {
     struct {
         nlmsghdr header{.nlmsg_len = sizeof(nlmsghdr) + sizeof(inet_diag_req_v2), .nlmsg_type = SOCK_DIAG_BY_FAMILY, .nlmsg_flags = NLM_F_REQUEST};
         inet_diag_req_v2 about{.sdiag_family = AF_INET, .sdiag_protocol = IPPROTO_TCP};
     } question;
+    constexpr uint32_t loopback = 1;   // else an end that is bound to this device would not be found
     question.about.id = {.idiag_sport = end.sin_port, .idiag_dport = other.sin_port, .idiag_src = {end.sin_addr.s_addr},
-                         .idiag_dst = {other.sin_addr.s_addr}, .idiag_cookie = {INET_DIAG_NOCOOKIE, INET_DIAG_NOCOOKIE}};
+                         .idiag_dst = {other.sin_addr.s_addr}, .idiag_if = loopback,
+                         .idiag_cookie = {INET_DIAG_NOCOOKIE, INET_DIAG_NOCOOKIE}};
     struct {
         nlmsghdr header;
         inet_diag_msg found;
     } answer{};
     bool told = send(system, &question, sizeof question, 0) > 0 && recv(system, &answer, sizeof answer, MSG_DONTWAIT) == sizeof answer;
-    if (!told) return getuid();
-    if (answer.header.nlmsg_type != SOCK_DIAG_BY_FAMILY || !answer.found.idiag_inode) return std::nullopt;
+    if (!told || answer.header.nlmsg_type != SOCK_DIAG_BY_FAMILY) return std::nullopt;
     return answer.found.idiag_uid;
 }
 
@@ -102,7 +103,7 @@ int HttpServer::Listen(int port) {
     setsockopt(listening, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);   // else a port stays taken for a minute after its server has ended
     bool free = !bind(listening, place, size) && !listen(listening, SOMAXCONN) && !getsockname(listening, place, &size);
     system = socket(AF_NETLINK, SOCK_RAW | SOCK_CLOEXEC, NETLINK_SOCK_DIAG);
-    if (!UserOf(address, {}, system)) close(std::exchange(system, -1));
+    if (UserOf(address, {}, system) != getuid()) close(std::exchange(system, -1));
     return free ? ntohs(address.sin_port) : 0;
 }
 
@@ -120,7 +121,8 @@ void HttpServer::Accept() {
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
             continue;
         }
-        if (system >= 0 && UserOf(client, address, system) != getuid()) {   // every user of this computer can reach the port
+        // Every user of this computer can reach the port. Root could read everything anyway.
+        if (auto user = UserOf(client, address, system); user && *user != getuid() && *user != 0) {
             close(socket);
             continue;
         }

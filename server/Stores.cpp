@@ -36,16 +36,18 @@ void StoreFiles::Load(const std::string& folder, std::string_view kind) {
     dirty.clear();
 }
 
-std::string StoreFiles::AddedMembers(Json record, ColumnList columns) {
-    std::string added;
-    if (!std::ranges::all_of(columns, [record](const Column& column) { return static_cast<bool>(record[column.name]); })) return added;
-    for (size_t i = 0; i < record.Size(); ++i) {
-        Json::Member member = record.At(i);
-        if (std::ranges::count(columns, member.name, &Column::name)) continue;
-        added += ',';
-        AppendJson(added, member.name);
-        added += ':' + member.value.Write();
+std::string StoreFiles::TakeAdded(JsonDocument& record, ColumnList columns) {
+    const Json all = record.Root();
+    if (!std::ranges::all_of(columns, [all](const Column& column) { return static_cast<bool>(all[column.name]); })) return "";
+    std::string known, added;
+    for (size_t i = 0; i < all.Size(); ++i) {
+        Json::Member member = all.At(i);
+        std::string& part = std::ranges::count(columns, member.name, &Column::name) ? known : added;
+        part += ',';
+        AppendJson(part, member.name);
+        part += ':' + member.value.Write();
     }
+    if (!added.empty()) record = JsonDocument::Parse('{' + known.substr(1) + '}').value();
     return added;
 }
 

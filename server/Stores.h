@@ -42,11 +42,12 @@ protected:
     virtual std::string Write(uint64_t id) = 0;
     virtual void Remove(uint64_t id) = 0;
 
-    // Members that a later server has written, as JSON: ",\"luck\":3". None if a column is missing: then a name is misspelt.
-    static std::string AddedMembers(Json record, ColumnList columns);
+    // Takes out the members that a later server has written, and returns them as JSON: ",\"luck\":3". If a column is missing, all stay: then a
+    // name is misspelt.
+    static std::string TakeAdded(JsonDocument& record, ColumnList columns);
 
     std::set<uint64_t> dirty;                 // ids of records that callers may have changed
-    std::map<uint64_t, std::string> later;    // AddedMembers, by id
+    std::map<uint64_t, std::string> later;    // what TakeAdded has returned, by id
     uint64_t last = 0;                        // the highest id ever assigned
 
 private:
@@ -86,9 +87,9 @@ private:
         auto document = JsonDocument::Parse(text);
         ReadContext context;
         Record read;
+        std::string added = document ? TakeAdded(*document, read.Columns()) : "";
         if (!document || !ReadRecord(read, document->Root(), context) || read.id != id) return false;
-        std::string added = AddedMembers(document->Root(), read.Columns());
-        if (added.find(context.unknown) == added.npos) return false;   // the next change would drop it from the file
+        if (!context.unknown.empty()) return false;   // the next change would drop it from the file
         later[id] = std::move(added);
         Record* old = Find(id);
         (old ? *old : records.emplace_back()) = std::move(read);

@@ -328,7 +328,10 @@ TEST_F(GameServerTest, NoSaveIsLost) {
     // A player's file that can't be read stays until somebody has repaired it.
     std::string file = folder + "/data/players/1.json", text = Files::Read(file).value(), misspelt = text;
     misspelt.replace(misspelt.find("profile"), 7, "prcfile");
-    for (const std::string& damaged : {text.substr(1), misspelt}) {
+    // What a later server has added inside of a member would get lost.
+    std::string deeper = text;
+    deeper.insert(deeper.find(R"("version")"), R"("day":1,)").insert(deeper.size() - 1, R"(,"today":3)");
+    for (const std::string& damaged : {text.substr(1), misspelt, deeper}) {
         Files::Replace(file, damaged);
         Start();
         ASSERT_EQ(LogIn("phone"), 0);
@@ -392,7 +395,25 @@ TEST_F(GameServerTest, OtherUsersOfTheComputerGetNoAnswer) {
     setfsuid(1);                                             // whose connections this thread opens from now on
     if (setfsuid(1) != 1) GTEST_SKIP() << "only root can be another user";
     EXPECT_FALSE(client.Get("/privacy"));
+    client.set_socket_options([](int socket) { setsockopt(socket, SOL_SOCKET, SO_BINDTODEVICE, "lo", 3); });
+    EXPECT_FALSE(client.Get("/privacy"));
     setfsuid(0);
+}
+
+// They have closed their end before the server looks whose it is.
+TEST_F(GameServerTest, TheLastRequestsOfAKilledGameCount) {
+    constexpr std::string_view request = "GET /privacy HTTP/1.1\r\nHost: 127.0.0.1\r\n\r\n";
+    size_t missing = 20;
+    for (size_t i = 0; i < missing; ++i) {
+        int game = Connect(server->Port());
+        send(game, request.data(), request.size(), 0);
+        close(game);
+    }
+    for (int tries = 0; missing && tries < 500; ++tries) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        missing -= server->TakeRoutes().size();
+    }
+    EXPECT_EQ(missing, 0u);
 }
 
 // Any page open in a browser can send requests to this machine.

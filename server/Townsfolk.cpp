@@ -1,5 +1,6 @@
 #include "server/Townsfolk.h"
 
+#include "engine/core/Ascii.h"
 #include "engine/data/Utf8.h"
 #include "server/League.h"
 #include "server/PlayerCard.h"
@@ -20,7 +21,7 @@ std::string PlainWords(std::string_view text) {
                       (c >= 0xc0 && c < 0x2000 && c != U'×' && c != U'÷') || (c >= 0x3040 && c < 0xfe00);
         bool picture = (c >= 0x2600 && c < 0x27c0) || (c >= 0x1f300 && c < 0x1fb00);
         if (c == '\'' || c == U'’' || c == U'´' || c == '`') {
-            if (text.substr(at).starts_with("ll")) plain += '\'';   // "I'll" isn't "ill"
+            if (EqualIgnoringCase(text.substr(at, 2), "ll")) plain += '\'';   // "I'll" isn't "ill"
         } else if (auto found = std::ranges::find(spelled, c, &std::pair<char32_t, std::string_view>::first); found != std::end(spelled)) {
             plain += found->second;
         } else if (letter) {
@@ -180,6 +181,8 @@ void Townsfolk::ReactToLine(std::string_view text) {
     if (!found || found->about != "care") found = FindAnswer(talk, text, AreListening());
     bool care = found && found->about == "care";   // somebody may be in danger: they get an answer even if all members are asleep
     if (care || (found && found->about == "sad")) guild.ran["sad"] = visit.now;
+    auto helps = [&](const GuildPlan& plan) { return std::ranges::count(found->lines, TextIn(plan.text, "en"), &People::Line::en) > 0; };
+    if (care && std::ranges::any_of(guild.plans, helps)) return;   // each further cry for help would put the answer off
     uint64_t by = FindNamed(text);
     if (care && Online(visit.now).empty())
         for (const GuildMember& member : guild.members)

@@ -43,6 +43,7 @@ TEST_F(PeopleTest, GuildsUnderstandWhatIsTypedOnAPhone) {
                                {"❤️❤️❤️", "love"},
                                {"im ill", "ill"},
                                {"I’ll be back", ""},
+                               {"I’LL BE BACK", ""},
                                {"catfish", ""}}) {
         const People::Answer* found = FindAnswer(people.Of<People::Talk>(), line);
         EXPECT_EQ(found ? found->about : "", about) << line;

@@ -880,6 +880,18 @@ TEST_F(TownTest, SomebodyInDangerIsAnsweredEvenAtNight) {
     EXPECT_THAT(said[0].content(), HasSubstr("findahelpline.com"));
 }
 
+TEST_F(TownTest, WhoeverKeepsCryingForHelpIsAnsweredMeanwhile) {
+    As("Anna");
+    ASSERT_EQ(Join(1), 0);
+    Watch(1, 2 * minute);
+    std::string said;
+    for (int i = 0; i < 4; ++i) {
+        ASSERT_EQ(Write(1, "my dad hits me"), 0);
+        for (const RecvContent& line : Watch(1, 20 * second)) said += line.content();
+    }
+    EXPECT_THAT(said, HasSubstr("findahelpline.com"));
+}
+
 TEST_F(TownTest, WhoeverIsSadHearsNoJokes) {
     As("Anna");
     ASSERT_EQ(Join(1), 0);

@@ -96,9 +96,10 @@ bool FScrollPage::Handles(PointerKind kind) const {
     return kind == PointerKind::PossibleDrag || kind == PointerKind::Drag || kind == PointerKind::Exit;
 }
 
-void FScrollPage::OnPointer(PointerKind kind, PointerEvent&) {
-    if (kind == PointerKind::Exit) Release();
+void FScrollPage::OnPointer(PointerKind kind, PointerEvent& event) {
+    if (kind == PointerKind::Exit && event.finger == finger) Release();
     if (kind != PointerKind::PossibleDrag || pages.empty()) return;
+    finger = event.finger;
     StopAll();
     moving.Kill();
     isScroll = true;
@@ -113,9 +114,10 @@ void FScrollPage::OnDisabled() {
 
 void FScrollPage::Step() {
     if (!isScroll) return;
-    const Input& input = Input::Instance();
-    if (!input.Held() || input.Touches().empty()) return Release();
-    Vec2 movement = input.Touches().front().movement * (Screen::CanvasHeight / Screen::Instance().Size().y);
+    const std::vector<Input::Touch>& touches = Input::Instance().Touches();
+    auto touch = std::ranges::find(touches, finger, &Input::Touch::finger);
+    if (touch == touches.end() || touch->phase == Input::Phase::Ended) return Release();
+    Vec2 movement = touch->movement * (Screen::CanvasHeight / Screen::Instance().Size().y);
     speed = SlideType == FSlideType::Horizontal ? -movement.x : -movement.y;
     Follow(speed);
 }

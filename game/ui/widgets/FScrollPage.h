@@ -70,5 +70,6 @@ private:
     float at = 0;                                    // the scroll position; 0 = the first page is in the middle
     float speed = 0;                                 // units per frame, during a drag and shortly after
     bool isScroll = false;                           // during a drag
+    int finger = 0;                                  // the one that drags
     Tween moving;
 };

@@ -29,4 +29,15 @@ TEST_F(FScrollPageTest, PagesFollowTheFingerAndSnap) {
     Tap(carousel);                                            // a finger stops the pages, and they must still come to rest
     Play(0.5f);
     EXPECT_THAT(rests, testing::ElementsAre(1, 2, 2, 2));
+
+    auto touch = [](Input::Action action, int finger, Vec2 at) {
+        Input::Instance().Add({action, finger, at, {}});
+        Engine::Current().Frame(1 / 60.0f);
+    };
+    Vec2 middle = Screen::Instance().FromNode(carousel, {}), edge{2, 2};
+    touch(Input::Action::Down, 1, middle);
+    touch(Input::Action::Down, 2, edge);
+    touch(Input::Action::Up, 2, edge);
+    touch(Input::Action::Move, 1, middle + Vec2{50, 0});
+    EXPECT_GT(pages.Content->Child(2)->Anchored().x, 40) << "another finger has let go, not the one that drags";
 }

@@ -8,9 +8,11 @@
 bool Input::KeyWentDown(Key key) const { return std::ranges::count(keysNow, key, &KeyPress::key) > 0; }
 
 void Input::SetTyping(bool on) {
+    // Without the screen keyboard the window may grow, and what the player is just pressing would move away from the finger.
+    hidesKeyboard = !on && held && unfinished.empty();
     if (!unfinished.empty()) left = std::exchange(unfinished, {});
     behind.clear();
-    if (!Screen::Instance().HasWindow()) return;
+    if (hidesKeyboard || !Screen::Instance().HasWindow()) return;
     if (on) SDL_StartTextInput();
     else SDL_StopTextInput();
 }
@@ -179,6 +181,7 @@ void Input::Step() {
     std::vector<Text> typed = std::exchange(texts, {});
 
     Pointers::Instance().Step(now);
+    if (hidesKeyboard && !held) SetTyping(false);
     if (Covered) return;
     for (const Text& each : typed) (each.composed ? Composed : Typed)(each.text);
     for (KeyPress press : std::vector<KeyPress>(keysNow)) {

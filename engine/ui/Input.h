@@ -77,4 +77,5 @@ private:
     std::vector<Touch> touches;
     Vec2 position;
     bool wentDown = false, held = false, released = false;
+    bool hidesKeyboard = false;                       // as soon as nothing is held any more
 };

@@ -89,4 +89,17 @@ TEST_F(InputTest, NoTextIsLostOrDoubled) {
     }
 }
 
+// Else the window could grow under the finger, and the button that it presses would not hear the tap.
+TEST_F(InputTest, TheScreenKeyboardStaysUntilTheFingerIsLifted) {
+    FromXml(R"(<canvas name="Root"><input name="Field" size="300 56"/></canvas>)");
+    At("Root/Field").Get<InputField>()->Focus();
+    EXPECT_TRUE(SDL_IsTextInputActive());
+    using enum Input::Action;
+    for (auto [action, stays] : {std::pair(Down, true), {Move, true}, {Up, false}}) {
+        Input::Instance().Add({action, 1, {2, 2}, {}});
+        Frames();
+        EXPECT_EQ(SDL_IsTextInputActive() == SDL_TRUE, stays);
+    }
+}
+
 }  // namespace

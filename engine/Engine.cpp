@@ -142,7 +142,14 @@ void Engine::OnWindowEvent(uint8_t event) {
         return Screen::Instance().SetSize(width, height);
     }
     case SDL_WINDOWEVENT_EXPOSED: return Screen::Instance().OnExposed();
-    case SDL_WINDOWEVENT_FOCUS_GAINED: return Focus(true);
+    case SDL_WINDOWEVENT_FOCUS_GAINED:
+        // SDL begins with text input switched on, unless it shows a keyboard itself. Some Wayland desktops show theirs then, and don't hide
+        // it before the window has the focus.
+        if (static bool first = true; std::exchange(first, false) && !SDL_IsTextInputActive() && !SDL_HasScreenKeyboardSupport()) {
+            SDL_StartTextInput();
+            SDL_StopTextInput();
+        }
+        return Focus(true);
     case SDL_WINDOWEVENT_FOCUS_LOST: return Focus(false);
     case SDL_WINDOWEVENT_MINIMIZED: return Pause(true);
     case SDL_WINDOWEVENT_RESTORED: return Pause(false);

@@ -53,6 +53,7 @@ struct ChallengeTablesTest : LevelFixture {
         EXPECT_EQ(std::to_string(borrowed / 1000), restaurant);
         auto map = MapConfigManager::Instance().GetMapConfigSet(borrowed / 1000);
         ASSERT_TRUE(map && map->GetCopyConfig(borrowed));
+        EXPECT_THAT(map->GetCopyConfig(borrowed)->PatientTime, testing::IsEmpty()) << "it would replace the patience in the event's table";
         const TimelineConfig* guests = tables.GetTimeLineConfigByActivityLevelId(number);
         const auto* steps = tables.GetUpgradeConfigByActivityLevelId(number);
         ASSERT_TRUE(guests && guests->LevelId == number && steps && *steps->Find("activityLevelId") == number);

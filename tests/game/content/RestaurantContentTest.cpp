@@ -266,6 +266,18 @@ TEST_F(RestaurantContentTest, EveryLevelCanBeWon) {
     });
 }
 
+// Slow players need patient guests there, not a lower goal, which the others would reach long before the end.
+TEST_F(RestaurantContentTest, HardLevelsAreLostIfAThirdOfTheGuestsIsNotServed) {
+    ForEachRestaurant([](const WorldMapConfig&, const MapConfigSet& map) {
+        for (const CopyConfig& level : map.CopyConfigs) {
+            int most = std::array{0, 1, 5}.at(static_cast<size_t>(level.LevelPassType));   // per guest; 0: coins, which vary
+            if (!level.Hard || level.LoopFlag || most == 0) continue;
+            auto guests = static_cast<int>(map.GetTimeLineConfigByLvId(level.LevelId)->Infos.size());
+            CheckRule(level.LevelPassValue * 3 > guests * most * 2, level, "two thirds of the guests are enough for the goal");
+        }
+    });
+}
+
 TEST_F(RestaurantContentTest, GuestsFindTheirWayThroughTheHall) {
     ForEachRestaurant([](const WorldMapConfig&, const MapConfigSet& map) {
         const DiningNavConfig& hall = map.diningNavCfg;

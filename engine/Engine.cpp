@@ -14,6 +14,7 @@
 #include "engine/net/Http.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/Pointer.h"
 #include "engine/ui/WindowClosing.h"
 
 #include <SDL.h>
@@ -58,6 +59,7 @@ void Engine::Frame(float seconds) {
     if (paused) return;
     Scene& scene = Scene::Instance();
     if (cover) {
+        Pointers::Instance().Wait(seconds);
         Input::Instance().Step();
         if (auto instead = cover) instead(seconds);   // a copy: the call may end the cover
         scene.Clean();

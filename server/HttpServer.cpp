@@ -38,7 +38,8 @@ static void Send(int socket, std::string_view bytes) {
     }
 }
 
-// Whose program has this end of a connection; nullopt if the system doesn't tell: it may be closed, or a firewall changes its address.
+// Whose program has this end of a connection. If it was closed meanwhile, the system names root, or nobody: nullopt. It also names nobody if
+// a firewall changes the address.
 static std::optional<uid_t> UserOf(const sockaddr_in& end, const sockaddr_in& other, int system) {
     struct {
         nlmsghdr header{.nlmsg_len = sizeof(nlmsghdr) + sizeof(inet_diag_req_v2), .nlmsg_type = SOCK_DIAG_BY_FAMILY, .nlmsg_flags = NLM_F_REQUEST};

@@ -4,6 +4,7 @@
 #include "engine/core/Device.h"
 #include "engine/data/Files.h"
 #include "engine/data/Worker.h"
+#include "engine/draw/Batches.h"
 #include "engine/draw/Graphic.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Pointer.h"
@@ -93,6 +94,14 @@ Node& Fixture::At(const std::string& path) {
         at = child;
     }
     return *at;
+}
+
+bool Fixture::IsRedrawn() {
+    Batches before, now;
+    Screen::Instance().Build(before);
+    Play(0.5f);
+    Screen::Instance().Build(now);
+    return !(before == now);
 }
 
 static void Write(const std::string& file, const Pixels& pixels) {

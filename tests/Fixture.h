@@ -28,6 +28,7 @@ protected:
     // -- Nodes and pictures
     Node& FromXml(const std::string& xml, Node* parent = nullptr);   // a template without a file
     Node& At(const std::string& path);                            // "Notice/Panel/CloseButton"; fails when there is none
+    bool IsRedrawn();                                             // whether anything on the screen changes in the next half second
     void Picture(const std::string& file);                        // of the screen, into the folder that $PICTURES names
     void Picture(const std::string& file, Node& node, int width, int height);
     // On a phone, a tablet and a long phone: "a.png", "a-tablet.png", "a-long.png". labels.txt lists texts that are hard to read there.

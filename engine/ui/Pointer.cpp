@@ -177,7 +177,7 @@ void Pointers::Release(Pointer& pointer) {
         // Ignores a second tap on something that the first one has just opened under the finger: the player hasn't seen it yet.
         // If the first node is still in its place, nothing was opened.
         bool justOpened = event.beganElsewhere && Clock::Instance().RealTime() - before.time < unseen && !IsStillAt(before.position, before.node);
-        if (justOpened && !Input::Instance().Covered) last = before;   // what covers the game stops its clock
+        if (justOpened) last = before;
         else Send(clicked, PointerKind::Click, event);
     }
     if (event.dragging) Send(event.dragged.Get(), PointerKind::EndDrag, event);

@@ -53,6 +53,7 @@ public:
     void Select(Node* node);
 
     void Step(const std::vector<Input::Event>& events);
+    void Wait(float seconds) { last.time -= seconds; }                           // before a frame in which the game's clock stands still
 
     static constexpr double doubleClickTime = 0.5;                               // seconds within which a second click belongs to the first
 

@@ -1,5 +1,7 @@
 #include "platform/Away.h"
 
+#include "engine/draw/Screen.h"
+#include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "tests/Fixture.h"
 
@@ -51,6 +53,25 @@ TEST_F(AwayTest, TheGameIsPausedWhileASheetIsOpen) {
     EXPECT_THAT(results, ElementsAre("1 3", "-1 0"));
     EXPECT_FALSE(Engine::Current().Paused());
     EXPECT_GT(witness.steps, 0);
+}
+
+// It was meant for the button that has opened the sheet.
+TEST_F(AwayTest, HalfADoubleClickChoosesNothing) {
+    FromXml(R"(<canvas name="Root"><button name="Buy" size="1000 700"/></canvas>)");
+    auto ask = [this] { Leave({.Title = "Pay?", .Choices = {"Yes"}}); };
+    At("Root/Buy").Get<Button>()->OnClick(ask);
+    ask();
+    Frames();
+    const std::string yes = "AwaySheet/Panel/List/Content/Choice1";
+    const Vec2 finger = Screen::Instance().FromNode(At(yes), {});
+    Tap(yes);
+    Play(1);
+    for (int half = 0; half < 2; ++half) TapAt(finger);
+    Play(1);
+    EXPECT_THAT(results, ElementsAre("0 0"));
+    TapAt(finger);
+    Frames();
+    EXPECT_THAT(results, ElementsAre("0 0", "0 1"));
 }
 
 TEST_F(AwayTest, TheTitleChangesWhenTheCountdownEnds) {

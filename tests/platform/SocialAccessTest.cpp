@@ -18,7 +18,7 @@ TEST_F(SocialAccessTest, NameAndPermissionsAreUpdatedOnRequest) {
     Frames(2);
     EXPECT_EQ(error.err, kErrorNotLogin);
     auto choose = [&] {
-        Frames(2);
+        Play(0.4f);                                  // else it would be half a double click
         Tap("AwaySheet/Panel/List/Content/Choice1");
         Frames(3);
     };

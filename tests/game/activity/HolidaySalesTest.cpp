@@ -30,7 +30,7 @@ protected:
         return model;
     }
     void Pay() {
-        Play(0.1f);
+        Play(0.4f);                                  // else it would be half a double click
         Tap("AwaySheet/Panel/List/Content/Choice1");
         Play(0.1f);
     }

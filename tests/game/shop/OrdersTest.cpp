@@ -52,7 +52,7 @@ protected:
     }
     void Order(const ::Order& order, Answer answer) {
         Orders::Instance().Buy(order, [this](bool has) { answers += has ? "goods " : "none "; });
-        Frames();
+        Play(0.4f);                                  // else it would be half a double click
         Tap(answer == Cancel ? "AwaySheet/Panel/CloseButton" : fmt::format("AwaySheet/Panel/List/Content/Choice{}", answer + 1));
         Frames(3);
     }

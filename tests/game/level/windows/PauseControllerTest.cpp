@@ -1,6 +1,5 @@
 #include "game/level/windows/PauseController.h"
 
-#include "engine/draw/Batches.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Sprite.h"
 #include "engine/motion/Particles.h"
@@ -183,18 +182,11 @@ TEST_F(PausedKitchenTest, IsNotRedrawn) {
         player.Tick(1 / 60.0f);
         return std::ranges::any_of(level->MapRoot->Owner().GetAllBelow<Particles>(false), [](Particles* steam) { return steam->Count() > 3; });
     }, 60);
-    Batches before, now;
-    auto differs = [&] {
-        Screen::Instance().Build(before);
-        Play(0.5f);
-        Screen::Instance().Build(now);
-        return !(before == now);
-    };
     PauseController::Open(*level);
     Play(3);                                         // coins in the air arrive
     Atlases::Instance().Wait();                      // pictures load in real time, which takes longer on a busy machine
-    EXPECT_FALSE(differs());
+    EXPECT_FALSE(IsRedrawn());
     Tap("Pause/__Panel/ContinueButton");
     Until([this] { return !Scene().IsPause(); });
-    EXPECT_TRUE(differs());
+    EXPECT_TRUE(IsRedrawn());
 }

@@ -1,8 +1,6 @@
 // The world map as the player sees it, with a server that also has the bundles of the second restaurant.
 #include "engine/core/Device.h"
 #include "engine/data/Preferences.h"
-#include "engine/draw/Batches.h"
-#include "engine/draw/Screen.h"
 #include "engine/draw/Sprite.h"
 #include "game/ads/PromotionManager.h"
 #include "game/boot/GameMain.h"
@@ -125,20 +123,13 @@ TEST_F(WorldMapTest, ARestaurantIsDownloadedUnlockedOnceAndEntered) {
 // Otherwise each frame of a window would take as much processor time as the whole map. The house that can be opened moves, too.
 TEST_F(WorldMapTest, IsNotRedrawnBehindAWindow) {
     StartOnMap(10);
-    auto moves = [this] {
-        Batches before, now;
-        Screen::Instance().Build(before);
-        Play(0.5f);
-        Screen::Instance().Build(now);
-        return !(before == now);
-    };
     TapWhenFree(house);
     Play(2);
     Atlases::Instance().Wait();
-    EXPECT_FALSE(moves());
+    EXPECT_FALSE(IsRedrawn());
     EXPECT_EQ(At(house).PressFactor(), 1) << "the button should spring back";
     UIManager::Instance().CloseWindow("Common/NewRestaurant");
-    EXPECT_TRUE(moves());
+    EXPECT_TRUE(IsRedrawn());
 }
 
 // A level brings the last key, and a guide leads to the new restaurant. An advert for another game must not open over it.

@@ -1,6 +1,5 @@
 #include "game/restaurant/dining/Dining.h"
 
-#include "engine/draw/Batches.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Sprite.h"
 #include "engine/motion/Figure.h"
@@ -209,20 +208,13 @@ TEST_F(DiningTest, TheChefIsSilentBehindAWindow) {
 // Otherwise each frame of a window would take as much processor time as the whole hall.
 TEST_F(DiningTest, IsNotRedrawnBehindAWindow) {
     EnterRestaurant(1001);
-    auto moves = [this] {
-        Batches before, now;
-        Screen::Instance().Build(before);
-        Play(0.5f);
-        Screen::Instance().Build(now);
-        return !(before == now);
-    };
     for (const char* path : {"Common/ChooseLanguage", "Common/StoreUI"}) {   // one dims the hall, the other hides it
         ASSERT_TRUE(UIManager::Instance().OpenWindow(path, UIWindowType::Normal));
         Play(2);
         Atlases::Instance().Wait();                  // pictures load in real time, which takes longer on a busy machine
-        EXPECT_FALSE(moves()) << path;
+        EXPECT_FALSE(IsRedrawn()) << path;
         UIManager::Instance().CloseWindow(path);
-        EXPECT_TRUE(moves()) << path;
+        EXPECT_TRUE(IsRedrawn()) << path;
     }
 }
 

@@ -268,12 +268,12 @@ bool CookComponent::Precheck_OnBtnEvent() const {
     return IsUnlock && (!IsWork() || std::ranges::any_of(TriggerCookComponents, takes));
 }
 
-// The tapped stove comes first, then those linked to it.
+// The linked stoves come first, then the tapped one.
 bool CookComponent::OnBtnEvent() {
-    bool done = HandleTap();
+    bool done = false;
     for (const Ref<CookComponent>& linked : TriggerCookComponents)
         if (linked && linked->Precheck_OnBtnEvent() && linked->OnBtnEvent()) done = true;
-    return done;
+    return HandleTap() || done;
 }
 
 bool CookComponent::HandleTap() {

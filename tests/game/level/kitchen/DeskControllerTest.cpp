@@ -120,10 +120,10 @@ TEST_F(DeskControllerTest, TappingAStoveAlsoTapsLinkedStoves) {
     level->DeskCtr->AddChildFoodToPlate(rawPatty);
     first.OnBtnClick(true);
     Until([&] { return chef.IsIdle(); });
-    EXPECT_TRUE(first.IsWork()) << "the one that was tapped comes first";
-    EXPECT_FALSE(second.IsWork());
+    EXPECT_TRUE(second.IsWork()) << "the linked one comes first";
+    EXPECT_FALSE(first.IsWork());
 
-    second.StartProcessRawFoodWork(rawPatty);
+    first.StartProcessRawFoodWork(rawPatty);
     second.InstantWorkForGameGuide();
     first.OnBtnClick(true);
     Until([&] { return chef.IsIdle(); });

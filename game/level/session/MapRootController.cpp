@@ -194,7 +194,12 @@ void MapRootController::Perform(const std::string& action, std::function<void()>
     chef->PlayActionOnce(action, 0, OwnedBy(*this, std::move(done)));
 }
 
+// An event's own window opens at once.
 void MapRootController::OnGameWin() {
+    if (!level->IsOrdinary()) {
+        if (level->GameUICtr) level->GameUICtr->SlideOut();
+        return ActivityUtils::ShowBeforeVictory(*level, [this] { OpenVictoryWindow(); });
+    }
     Atlases::Instance().Load("Victory");             // while the chef celebrates
     Sound::Instance().PlayEffect("sfx_common_LevelVictory");
     Perform("success", [this] {
@@ -202,13 +207,15 @@ void MapRootController::OnGameWin() {
     });
 }
 
-void MapRootController::OpenVictoryWindow() { Run(Celebrate()); }
+void MapRootController::OpenVictoryWindow() {
+    if (!ActivityUtils::LevelsOf(*level).OnGameEnd(*level)) Run(Celebrate());
+}
 
 Routine MapRootController::Celebrate() {
     MasterComponent* chef = MasterComponent::Instance();
     if (SceneWipe* wipe = UIRoot::Instance().Wipe(); wipe && chef) wipe->Close(chef->PositionOnScreen());
     co_await SceneWipe::Closed();
-    if (!ActivityUtils::LevelsOf(*level).OnGameEnd(*level) && !LevelVictoryUIController::Open(*level)) Leave();
+    if (!LevelVictoryUIController::Open(*level)) Leave();
 }
 
 void MapRootController::OnGameFail() {

@@ -210,6 +210,7 @@ TEST_F(TournamentTest, InterruptedGamesAreGivenBack) {
     Pictures("noodle-quit");
     Tap("EndlessQuit/__Panel/ExitButton");
     Until([this] { return CanTap(result); });
+    Play(0.5f);
     Tap(result);
     Wait([this] { return CanTap(home) || CanTap("EndlessLead/Lead/Board/OpenButton"); });
     EXPECT_EQ(FreeGames(), 0);

@@ -138,6 +138,7 @@ private:
             ShareModel::Instance().EndlessScoreShare(shared.RankPercent, shared.Score, shared.IsNewRecord);
         });
         view.ExitButtonButton->OnClick([this] { Close(); });
+        IgnoreTapsBriefly();                         // the last tap was meant for the kitchen
     }
     Node* BackKeyButton() const override { return &*view.ExitButtonTransform; }
     // Combos and the doubled score are added after the window has opened.

@@ -48,6 +48,7 @@ public:
         Tween::After(0.85f, [&course] { course.JumpOn(); }).On(*this);
         if (level.ActivityLevelId == Ladder().GetLevelCount()) view.PraiseTextMesh->SetTerm("UI_nodie_summit");
         view.PlayButtonButton->OnClick([this] { Close(); });
+        IgnoreTapsBriefly();                         // the last tap was meant for the kitchen
     }
 };
 WINDOW(NoDieChallengeLevelCompletedUIController, "NoDieChallenge/NoDieChallengeLevelCompletedUI")

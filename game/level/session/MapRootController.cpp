@@ -53,6 +53,7 @@
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
 #include "game/world/ClientMgr.h"
+#include "game/world/LevelUtils.h"
 
 void MapRootController::Resized() {
     RestaurantView::Resized();
@@ -125,8 +126,7 @@ void MapRootController::ShowTarget() {
     GameTargetShowUIController::Open(*level, OwnedBy(*this, begin));
 }
 
-// Cards may help with the level, above all if it was lost before. Losses in events aren't counted, so before an event's level the
-// restaurant's last lost level counts.
+// Cards may help with the level, above all after losses in its restaurant.
 void MapRootController::TryOpeningAd(std::function<void()> done) {
     AdvertisingBuffManager& help = AdvertisingBuffManager::Instance();
     help.ClearInfo();
@@ -134,7 +134,7 @@ void MapRootController::TryOpeningAd(std::function<void()> done) {
         bool video = AdLogicManager::Instance().ShouldShowRV(RewardedVideoPositionEnum::E_LevelStartOrRetry, true);
         if (!video && !VIPModel::Instance().IsVIP()) return false;
         if (help.ShouldOpenUI()) return true;
-        int failed = level->IsOrdinary() ? GameHelper::GetLevelFailures(level->LevelId) : GameHelper::GetLastFailures(level->MapId);
+        int failed = GameHelper::GetLastFailures(CommonUtils::GetMapIdByLevelId(level->LevelId));
         const UserClassConfig* buyer = RewardAdConfigManager::Instance().GetUserClassConfig(StoreUIModel::Instance().GetClientType());
         return failed >= (buyer ? buyer->PreLevelAd : 0) &&
                std::ranges::any_of(level->CopyConfig->AdsStartFailCount, [failed](int count) { return failed >= count; });

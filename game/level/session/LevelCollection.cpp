@@ -111,8 +111,8 @@ std::shared_ptr<const CopyConfig> LevelCollection::GetLevelConfig(int levelId) c
         row += 10 * Random::Instance().Below(0, 5);
     } else if (const MapConfig* map = GameConfigManager::Instance().GetMapconfig(MapId)) {
         int index = CommonUtils::GetLevelIndex(levelId);
-        int kind = index == 999 ? Random::Instance().Below(0, 10) : (index - 1) % 10;   // 999 is played again and again
-        if (index > map->FixedLevel) row = CommonUtils::GetLevelId(MapId, map->FixedLevel + kind * 5 + Random::Instance().Between(1, 5));
+        int first = map->FixedLevel + (index - 1) % 10 * 5;
+        if (index > map->FixedLevel) row = CommonUtils::GetLevelId(MapId, first + Random::Instance().Between(1, 5));
     }
     const ::CopyConfig* found = MapConfigSet->GetCopyConfig(row);
     if (!found) found = MapConfigSet->GetCopyConfig(levelId);   // the restaurant's tables may be older than the game's

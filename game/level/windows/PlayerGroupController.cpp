@@ -14,7 +14,6 @@
 #include "game/social/guild/GuildModel.h"
 #include "game/ui/widgets/FScrollPage.h"
 #include "game/ui/windows/NoticeController.h"
-#include "game/ui/windows/UIManager.h"
 #include "views/HelperAddPageView.h"
 
 static constexpr const char *own = "0", *ask = "-1";                 // the ids of the first and the last page
@@ -40,17 +39,7 @@ void PlayerGroupController::Init(const LevelCollection& level) {
     for (Node* arrow : {&*view.LeftButtonTransform, &*view.RightButtonTransform}) arrow->SetActive(!onlyOwnHelper);
     Refresh({});
     if (onlyOwnHelper) return;
-    GetHelpers();
     Tween::Every(1, [this] { RefreshAskButton(); }).On(*this);       // the wait may end while the window is open
-    // New helpers may have come while the player was in the guild's window.
-    Keep(UIManager::Instance().Changed.Add([this](bool opened) {
-        bool there = UIManager::Instance().GetUIWindow("Guild/GuildMainUI") != nullptr;
-        if (opened && there) guildOpened = true;
-        if (!opened && !there && std::exchange(guildOpened, false)) GetHelpers();
-    }));
-}
-
-void PlayerGroupController::GetHelpers() {
     GuildAssistantModel::Instance().GetInfo(*this, [this](const std::vector<GuildHelperInfo>& helpers) { Refresh(helpers); }, true);
 }
 

@@ -28,7 +28,6 @@ private:
     bool CanAsk() const;
     void RefreshAskButton();
     void OnBtnAdd();
-    void GetHelpers();                               // who can come now
 
     HelperPagesView view;
     Ref<FScrollPage> scrollPage;
@@ -36,6 +35,5 @@ private:
     Ref<Image> askButton;                            // the button of the last page
     int members = 0;
     bool onlyOwnHelper = false;                      // the holiday kitchen only has the house's own helper
-    bool guildOpened = false;                        // the guild's window was opened from here
     std::string current = "0";
 };

@@ -31,7 +31,7 @@ WINDOW(DailyTaskController, "Common/DailyTask")
 void DailyTaskController::PrivateAwake() {
     DailyTaskModel& tasks = DailyTaskModel::Instance();
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventDailyTaskOpen);
-    view.InformationButtonButton->OnClick([this] { NoticeController::Open(*this, {.DescString = Text("UI_dailytask_help")}); });
+    view.InformationButtonButton->OnClick([] { UIManager::Instance().OpenWindow("Common/DailyTaskHelp", UIWindowType::PopupTip); });
     for (int slot = 0; DailyTaskItemView* row : view.TaskViews()) {
         row->ButtonButton->OnClick([this, slot, row] { OnClickTask(slot, *row); });
         row->RefreshButtonButton->OnClick([this, slot] { AskToReplace(slot); });

@@ -140,6 +140,11 @@ TEST_F(DailyTaskTest, TheWindowPaysForFinishedTasks) {
     UIManager::Instance().OpenWindow("Common/DailyTask", UIWindowType::Normal);
     Play(1);
     Pictures("dailytask");
+    Tap("DailyTask/__Panel/InformationButton");
+    Play(1);
+    Pictures("dailytask-help");
+    TapAt({600, 400});
+    Play(0.5f);
     Tap("DailyTask/__Panel/Tasks/Task2/Button");
     EXPECT_EQ(tasks.GetDailyTaskState(1), DailyTaskState::ENDED);
     Play(2);

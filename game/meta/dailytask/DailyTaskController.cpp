@@ -4,7 +4,6 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
-#include "game/ads/AdLogicManager.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
 #include "game/core/OwnedBy.h"
@@ -47,7 +46,7 @@ void DailyTaskController::PrivateAwake() {
     Refresh();
     Tween::Every(1, [this, &tasks] {
         tasks.CheckData();
-        if (std::exchange(tasks.IsRefreshDayed, false) || CanReplaceForVideo() != couldReplace) Refresh();
+        if (std::exchange(tasks.IsRefreshDayed, false)) Refresh();
     }).On(*this);
 }
 
@@ -55,13 +54,7 @@ void DailyTaskController::OnCloseWindow(bool) {
     EventDispatcher::Raise(RefreshLobbyEvent{});
 }
 
-// Whether a video can replace a task now. It can't right after another video, so this changes while the window is open.
-bool DailyTaskController::CanReplaceForVideo() {
-    return AdLogicManager::Instance().ShouldShowRV(RewardedVideoPositionEnum::E_RefreshDailyTask);
-}
-
 void DailyTaskController::Refresh() {
-    couldReplace = CanReplaceForVideo();
     for (int slot = 0; DailyTaskItemView* row : view.TaskViews()) ShowTask(slot++, *row);
     if (std::ranges::any_of(view.TaskViews(), [](DailyTaskItemView* row) { return row->RefreshButtonTransform->Active(); }))
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, "E_RefreshDailyTask");

@@ -15,10 +15,7 @@ private:
     void ShowStages();
     void OnClickStage(size_t place);
     void OnClickTask(int slot, DailyTaskItemView& row);
-    static bool CanReplaceForVideo();                // a video can replace a task now
     void AskToReplace(int slot);                     // asks whether to replace this task for a video
     void Claim(int slot, DailyTaskItemView& row);
     void GoTo(const TaskConfig& task);
-
-    bool couldReplace = false;                       // CanReplaceForVideo(), when the rows were last filled
 };

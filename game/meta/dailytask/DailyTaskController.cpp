@@ -23,8 +23,6 @@
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 
-#include <cmath>
-
 WINDOW(DailyTaskController, "Common/DailyTask")
 
 void DailyTaskController::PrivateAwake() {
@@ -107,16 +105,8 @@ void DailyTaskController::Claim(int slot, DailyTaskItemView& row) {
     const TaskConfig* task = tasks.GetTask(slot);
     if (!task || !tasks.ClaimDailyTaskReward(slot, task->Id)) return Refresh();
     EffectManager::Instance().FlyReward(DiamondReward, task->Diamond, row.RewardView.IconTransform->World(), 1.2f);
-    // The stars fly to where the bar ends, which then grows.
-    Image& bar = *view.ActivationImage;
-    Rect room = bar.Owner().Rect();
-    Vec2 end = bar.Owner().ToWorld()({std::lerp(room.low.x, room.high.x, bar.Fill()), room.Center().y});
-    auto landed = [this, &bar] {
-        float before = bar.Fill();
-        ShowStages();
-        Tween::Value(before, bar.Fill(), 0.5f, [&bar](float part) { bar.SetFill(part); }).On(bar);
-    };
-    EffectManager::Instance().FlyActivation(task->Point, row.PointsView.IconTransform->World(), end, 0.8f, OwnedBy(*this, landed));
+    EffectManager::Instance().FlyActivation(task->Point, row.PointsView.IconTransform->World(), view.ActivationCountTransform->World(), 0.8f,
+                                            OwnedBy(*this, [this] { ShowStages(); }));
     ShowTask(slot, row);                             // not Refresh(), which would report the other offers of videos again
 }
 

@@ -4,7 +4,7 @@
 #include "game/config/Text.h"
 #include "game/core/FindRow.h"
 #include "game/core/GameDay.h"
-#include "game/economy/CommonGetRewardController.h"
+#include "game/economy/GiftController.h"
 #include "game/guide/checkchain/CheckStep.h"
 #include "game/meta/RewardLists.h"
 #include "game/net/APIManager.h"
@@ -53,6 +53,6 @@ bool ReturnBonusModel::TryPopReturnBonus() {
     save.UnClaimedReturnBonusId = 0;
     GiveRewards(*rewards, {ItemChangeReason::ReturnBonus, std::to_string(due->Id)});
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventReturnBonusClaim);
-    CommonGetRewardController::Open(*rewards, {}, Text("&key.UI_welcomeback_msg2", due->MinDays));
+    GiftController::Open("Common/WelcomeBack", *rewards, Text("UI_welcomeback_title"), Text("&key.UI_welcomeback_msg2", due->MinDays));
     return true;
 }

@@ -5,7 +5,7 @@
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
 #include "game/core/GameDay.h"
-#include "game/economy/CommonGetRewardController.h"
+#include "game/economy/GiftController.h"
 #include "game/guide/checkchain/CheckStep.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
@@ -26,7 +26,7 @@ static void Give(const ClientMailConfig& mail) {
     RewardList rewards = CommonUtils::SumOfRewards(*mail.rewardId, *mail.rewardNumber);
     for (auto& [id, count] : rewards)
         Guarded("a reward of a letter", [&, id = id, count = count] { CommonUtils::AddReward(id, count, {ItemChangeReason::Iap}); });
-    CommonGetRewardController::Open(rewards, {}, Text(mail.Desc));
+    GiftController::Open("Common/MailClient", rewards, Text("UI_Mail_Letters"), Text(mail.Desc));
 }
 
 // Each letter leaves the save before its rewards are given: if one of them fails, the others aren't given again and again.

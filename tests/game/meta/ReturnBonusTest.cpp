@@ -18,4 +18,10 @@ TEST_F(ReturnBonusTest, TheBonusDependsOnTheDaysAway) {
         ReturnBonusModel::Instance().CheckReturnBonus();
         EXPECT_EQ(PlayerSave().UnClaimedReturnBonusId.Get(), bonus) << away;
     }
+    EXPECT_TRUE(ReturnBonusModel::Instance().TryPopReturnBonus());
+    Play(0.5f);
+    Pictures("welcomeback");
+    Tap("WelcomeBack/__Panel/Button");
+    Play(3);
+    EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/WelcomeBack")) << "it closes once the presents have flown";
 }

@@ -304,7 +304,11 @@ TEST_F(PresentsTest, ReturningPlayersFindALetter) {
     visit();
     EXPECT_EQ(CoinModel::Instance().CoinNumberByWorldId(1), coins + 100);
     EXPECT_TRUE(PlayerSave().ClientMailSet.Empty());
-    EXPECT_TRUE(UIManager::Instance().GetUIWindow("Common/CommonGetRewardNew"));
+    Play(0.5f);
+    Pictures("letter-recall");
+    Tap("MailClient/__Panel/Button");
+    Play(3);
+    EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/MailClient"));
     for (int id : {1, 1, 7}) MailClientModel::Send(id);
     RestartGame();
     EXPECT_TRUE(MailClientModel::Trigger());

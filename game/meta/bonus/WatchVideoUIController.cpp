@@ -63,6 +63,8 @@ void WatchVideoUIController::Refresh() {
         cell.StepText->SetText(std::to_string(++number));
         cell.WayTransform->SetActive(static_cast<size_t>(number) < steps.size());
         cell.WayFillImage->SetFill(cell.WayTransform->Active() && steps[static_cast<size_t>(number)].received ? 1 : 0);
+        cell.StartTransform->SetActive(number == 1);
+        cell.StartFillImage->SetFill(step.received ? 1 : 0);
         cell.Image->SetSprite(step.special ? "UICommon:cell_gold" : "UICommon:cell");
         CommonUtils::SetRewardIconAndCountAuto(*cell.IconImage, &*cell.AmountText, step.reward, step.count);
         cell.DoneTransform->SetActive(step.received);
@@ -72,20 +74,20 @@ void WatchVideoUIController::Refresh() {
         if (!step.received && !next) next = &*cell.transform;
     }
     if (next) CommonUtils::HorizontallyAlign(*view.LadderScrollRect, *next, 0.5f);
+    busy = false;
     RefreshButton();
 }
 
 void WatchVideoUIController::RefreshButton() {
     const WatchVideoTaskModel& videos = WatchVideoTaskModel::Instance();
     int wait = videos.GetWaitLeftSecond(), reset = videos.GetResetLeftTime();
-    view.WatchButtonTransform->SetActive(!videos.IsAdAllWatched());
-    view.WatchButtonButton->SetInteractable(videos.CanWatchAd());
-    view.WatchButtonImage->SetSprite(videos.CanWatchAd() ? "UICommon:button_gold" : "UICommon:button_grey");
-    std::string text = Text("&key.UI_WatchAds_WatchDes");
-    if (reset > 0) text = Text("&key.UI_WatchAds_ResetAfter") + CommonUtils::FormatLongToTimeStr(reset * int64_t{1000});
-    else if (wait > 0) text = Text("&key.UI_WatchAds_ColdDown") + Utils::GetTimeString("%mm:%ss", wait);
-    else if (!videos.IsRewardVideoReady()) text = Text("UI_revive_loading");
-    view.DescribeText->SetText(text);
+    bool more = !busy && !videos.IsAdAllWatched(), ready = videos.IsRewardVideoReady();
+    view.UnavailableButtonTransform->SetActive(more && wait > 0);
+    view.WatchButtonTransform->SetActive(more && wait == 0 && ready);
+    view.LoadingButtonTransform->SetActive(more && wait == 0 && !ready);
+    view.WaitText->SetText(Text("&key.UI_WatchAds_ColdDown") + Utils::GetTimeString("%mm:%ss", wait));
+    view.DescribeText->SetText(reset > 0 ? Text("&key.UI_WatchAds_ResetAfter") + Utils::GetTimeString("%hh:%mm:%ss", reset)
+                                         : Text("&key.UI_WatchAds_WatchDes"));
 }
 
 void WatchVideoUIController::Watch() {
@@ -97,7 +99,7 @@ void WatchVideoUIController::Watch() {
         if (watched && now != steps.end()) ShowReward(static_cast<size_t>(now - steps.begin()), {now->reward, now->count});
         else Refresh();
     };
-    videos.TryShowRewardAd(position, OwnedBy(*this, std::function<void(bool)>(paid)));
+    busy = videos.TryShowRewardAd(position, OwnedBy(*this, std::function<void(bool)>(paid)));
     RefreshButton();
 }
 
@@ -106,8 +108,7 @@ void WatchVideoUIController::ShowReward(size_t step, RewardFlight won) {
     const auto& cells = view.LadderScrollRectContent->Children();
     won.SrcPos = cells[step]->World();
     auto fly = [this, won] { CommonGetRewardTopController::Open({won}, Owner(), OwnedBy(*this, [this] { Refresh(); })); };
-    if (step == 0) return fly();
-    Image& way = *cells[step - 1]->Find("Way/Fill")->Get<Image>();
+    Image& way = *(step == 0 ? cells[0]->Find("Start/Fill") : cells[step - 1]->Find("Way/Fill"))->Get<Image>();
     Tween::Value(0.0f, 1.0f, 0.5f, [&way](float part) { way.SetFill(part); }).On(way);
     Tween::After(0.5f, fly).On(*this);
 }

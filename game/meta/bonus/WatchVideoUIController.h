@@ -21,4 +21,5 @@ private:
     void ShowReward(size_t step, RewardFlight won);
 
     RewardedVideoPositionEnum position{};
+    bool busy = false;                               // from the tap on "Watch" until the present has landed
 };

@@ -53,7 +53,8 @@ TEST_F(WatchVideoTest, TheWindowShowsTheLadder) {
     Tap("WatchVideoUI/__Panel/WatchButton");
     Frames(3);
     EXPECT_TRUE(ladder.Steps()[0].received);
-    Play(2);
+    EXPECT_TRUE(CanTap("WatchVideoUI/__Panel/CloseButton")) << "the present is still flying";
+    Play(4);
     Pictures("watchvideo-waits");
 }
 

@@ -27,8 +27,10 @@ static constexpr std::pair<std::string_view, Words> pages[]{
       "wie du spielst, liegen dort in deinem Datenordner und verlassen ihn nicht.</p><p>Um alles zu löschen, beende das Spiel und lösche, "
       "was hier steht:</p>"}},
     {"/update",
-     {"<h1>A new version</h1><p>Get the newest version of the game's folder and start ./play again.</p>",
-      "<h1>Eine neue Version</h1><p>Hol dir den Ordner des Spiels in der neuesten Version und starte wieder ./play.</p>"}},
+     {"<h1>The newest version</h1><p>Get the newest version of the game's folder and start ./play again, and nothing new will pass you "
+      "by.</p>",
+      "<h1>Die neueste Version</h1><p>Hol dir den Ordner des Spiels in der neuesten Version und starte wieder ./play, dann verpasst du "
+      "nichts Neues.</p>"}},
     {"/page",
      {"<h1>The game's page</h1><p>A real game would have its page for friends and news here. This one is on your own computer, and nobody "
       "is counting visitors.</p>",

@@ -13,18 +13,16 @@
 
 namespace {
 
-// The announcement window. If the news is about a newer version of the game, its button leads there.
+// The announcement window. Its button leads to the page with the newest version of the game.
 class NewEventController : public WindowOf<NewEventView> {
     void PrivateAwake() override {
         const NewEventModel& news = NewEventModel::Instance();
         view.PictureImage->SetSprite(news.GetImage());
         view.NewsText->SetPlainText(news.GetText());
-        bool leads = news.IsAboutUpdate();
-        if (!leads) view.AgreeWordTextMesh->SetTerm("UI_button_ok");
-        view.AgreeButtonButton->OnClick([this, leads] {
-            Report(OpsEventAction::Play, false);
-            if (leads) Device::Instance().OpenPage(LocalizationManager::LocalizedPage(ConfigurationController::Instance().UPDATE_URL));
+        view.AgreeButtonButton->OnClick([this] {
+            Device::Instance().OpenPage(LocalizationManager::LocalizedPage(ConfigurationController::Instance().UPDATE_URL));
             Close();
+            Report(OpsEventAction::Play, false);
         });
         Report(OpsEventAction::PopMain, true);
     }

@@ -95,10 +95,6 @@ SpriteRef NewEventModel::GetImage() const {
     return pixels ? Sprite::Of(std::move(*pixels)) : nullptr;
 }
 
-bool NewEventModel::IsAboutUpdate() const {
-    return next && (next->MsgType != NewEvent::Customize || (next->PlayerCondition && next->PlayerCondition->Root()["maxNativeVersion"]));
-}
-
 std::string NewEventModel::GetText() const {
     if (!next) return {};
     switch (next->MsgType) {

@@ -24,7 +24,6 @@ public:
     bool GetOpenState() const;                       // there is one for this player, its picture is loaded, and its pause is over
     SpriteRef GetImage() const;                      // null until it is loaded, or if it can't be read
     std::string GetText() const;                     // in the player's language
-    bool IsAboutUpdate() const;                      // it is about a newer version of the game
     void MarkShown();                                // starts the pause of CdSeconds; a restart of the game ends it
 
 private:

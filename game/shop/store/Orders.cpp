@@ -80,10 +80,6 @@ bool Orders::Complete(Order& order) {
     return IsKnown(order);
 }
 
-static void Report(MonetizationIAPEventType type, const BIIAPExtra& extra, MonetizationIAPEventReason reason = {}) {
-    ZIRA::Instance().SendEvent(MonetizationIAPEvent{.eventType = type, .reason = reason, .extra = extra});
-}
-
 bool Orders::IsPending(ShopProductType type) const {
     Purchases& shop = Purchases::Instance();
     const std::vector<PaidOrder> paid = shop.Orders();
@@ -114,16 +110,15 @@ void Orders::Buy(Order order, std::function<void(bool)> done) {
     if (once ? IsPending(row.ProductType) : IsLimited(row.ProductType) && Purchases::Instance().IsPending(row.Product_Id))
         return refuse("UI_store_order_waits");
     buying = true;
-    Report(MonetizationIAPEventType::Click, order.Extra);
     StoreItem item{row.Product_Id, Text(row.Name), StoreUIModel::Instance().GetPrice(row.Id), once};
     std::string note;
     WriteRecord(order, note);
-    Purchases::Instance().Buy(item, note, [this, order, done](PurchaseAnswer answer, const std::string& transaction) {
-        OnAnswer(order, answer, transaction, done);
+    Purchases::Instance().Buy(item, note, [this, done](PurchaseAnswer answer, const std::string& transaction) {
+        OnAnswer(answer, transaction, done);
     });
 }
 
-void Orders::OnAnswer(const Order& order, PurchaseAnswer answer, const std::string& transaction, const std::function<void(bool)>& done) {
+void Orders::OnAnswer(PurchaseAnswer answer, const std::string& transaction, const std::function<void(bool)>& done) {
     buying = false;
     DeliverAll();
     bool delivered = PlayerSave().PaidOrders.Get(transaction);
@@ -134,13 +129,8 @@ void Orders::OnAnswer(const Order& order, PurchaseAnswer answer, const std::stri
             why = "UI_store_order_waits";
             EventDispatcher::Raise(RefreshPurchaseStoreEvent{});
             break;
-        case PurchaseAnswer::Cancelled:
-            Report(MonetizationIAPEventType::NotSuccess, order.Extra, MonetizationIAPEventReason::Cancel);
-            break;
-        case PurchaseAnswer::Failed:
-            why = "UI_store_order_failed";
-            Report(MonetizationIAPEventType::NotSuccess, order.Extra, MonetizationIAPEventReason::Fail);
-            break;
+        case PurchaseAnswer::Cancelled: break;
+        case PurchaseAnswer::Failed: why = "UI_store_order_failed"; break;
     }
     if (why)
         NoticeController::Open(*this, {.DescString = Text(why), .HasCloseButton = false});

@@ -72,7 +72,7 @@ private:
     void Created() override;
     void Step() override;
     static bool Complete(Order& order);              // fills in the order from the tables; false if the goods are unknown
-    void OnAnswer(const Order& order, PurchaseAnswer answer, const std::string& transaction, const std::function<void(bool)>& done);
+    void OnAnswer(PurchaseAnswer answer, const std::string& transaction, const std::function<void(bool)>& done);
     void DeliverAll();
     static std::optional<Order> ReadNote(const PaidOrder& paid);   // the stored order; none if its goods are unknown
     void Deliver(const PaidOrder& paid);

@@ -98,8 +98,7 @@ TEST_F(SalesTest, ASaleOpensOnceADayAndSellsUpToItsLimit) {
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/Sale"));
     Play(2);
     EXPECT_THAT(Reported("monetization_i_a_p_event"),
-                testing::ElementsAre(R"(placement: PLACEMENT_SALE product_id: "offer_421" data1: "$1.99" data2: "s4")",
-                                     testing::ContainsRegex(R"(SALE reward_amount: 120 .* data1: "\$1.99" data2: "s4" data3: "101")"),
+                testing::ElementsAre(testing::ContainsRegex(R"(SALE reward_amount: 120 .* data1: "\$1.99" data2: "s4" data3: "101")"),
                                      testing::ContainsRegex(R"(ITEM_COIN reward_amount: 30 .* data3: "601")")));
 }
 

@@ -162,10 +162,10 @@ bool AdLogicManager::ShouldShowInterstitial(InterstitialEnumeration position) {
 
 bool AdLogicManager::TryShowInterstitial(InterstitialEnumeration position) {
     if (!ShouldShowInterstitial(position)) return false;
+    Report(Type::MonetizationEventInterstitialAdDisplay, PlacementOf(position));
     Show(AdvertKind::BetweenScreens, std::to_string(static_cast<int>(position)), [this, position](AdvertEnd end) {
         if (end == AdvertEnd::NeverShown) return;
         lastInterstitialTime = CommonUtils::GetTimeStamp();
-        Report(Type::MonetizationEventInterstitialAdDisplay, PlacementOf(position));
         RemoveAdsModel::Instance().AddPopUpShowAdCount();
         RemoveAdsModel::Instance().TryPopBuyRemoveAdsUi();
     });

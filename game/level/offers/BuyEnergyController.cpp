@@ -97,7 +97,7 @@ void BuyEnergyController::OnVideoClick() {
     AdLogicManager::Instance().TryShowRewardedVideo(position, [window = Ref<BuyEnergyController>(this)](bool watched) {
         if (watched) {
             EnergyModel::Instance().AddEnergy(1, {ItemChangeReason::AdsEnergy});
-            AdLogicManager::ReportReward(position, {.rewardItemType = Item::Energy, .rewardAmount = 1, .data2 = "301"});
+            AdLogicManager::ReportReward(position, {.rewardAmount = 1, .data2 = "301"});
         }
         if (!window) return;
         bool triesAgain = GameStaticMemberManager::Instance().IsRetryUINow || ClientMgr::Instance().IsInGame();

@@ -232,8 +232,9 @@ std::optional<CollectionEvent::Gift> CollectionEvent::TakeGift() {
 }
 
 void CollectionEvent::Report(OpsEventAction action, bool isAuto, const std::string& data1, const std::string& data2) const {
+    uint32_t round = kind.EventType == OpsEventType::Halloween ? 0 : static_cast<uint32_t>(GetStorage().Seasons);   // its reports have none
     ZIRA::Instance().SendEvent(OpsEvent{.eventId = ActivityId(), .eventType = kind.EventType, .eventAction = action, .isAuto = isAuto,
-                                        .round = static_cast<uint32_t>(GetStorage().Seasons), .data1 = data1, .data2 = data2});
+                                        .round = round, .data1 = data1, .data2 = data2});
 }
 
 // ---- In levels

@@ -225,9 +225,13 @@ void LevelResult::OnUseBoost(BoostTypeEnum boost) {
 
 // ---- The end
 
-bool LevelResult::OnGameEnd() {
+bool LevelResult::IsWonByNow() const {
     bool kept = TriggeredFailedType == GameFailedTypeEnum::E_None;
-    IsSuccess = ActivityUtils::LevelsOf(*LevelCollection).IsWon(*LevelCollection, kept && CurrentScore >= NeedScore);
+    return ActivityUtils::LevelsOf(*LevelCollection).IsWon(*LevelCollection, kept && CurrentScore >= NeedScore);
+}
+
+bool LevelResult::OnGameEnd() {
+    IsSuccess = IsWonByNow();
     bool paysKeys = LevelCollection->IsOrdinary() && !CommonUtils::IsReunlockLevel(LevelCollection->LevelId);
     if (paysKeys) RewardFragment = LevelCollection->CopyConfig->UnlockFragment;
     return IsSuccess;
@@ -271,10 +275,12 @@ static int Served(const LevelResult& result, int type) {
 
 static int Amount(const LevelResult& result, Protocol::GuildTaskType task) {
     constexpr int drink = 6, snack = 7;
+    // Also if the player leaves it after reaching the goal; a game of the tournament would be won from its first second on.
+    bool won = result.IsSuccess || (result.CurrentScore >= result.NeedScore && result.IsWonByNow());
     int dishes = 0;
     switch (task) {
-    case Protocol::PASS_COUNT: return result.IsSuccess;
-    case Protocol::PASS_WITH_HELP_COUNT: return result.IsSuccess && result.UseGuildHelp;
+    case Protocol::PASS_COUNT: return won;
+    case Protocol::PASS_WITH_HELP_COUNT: return won && result.UseGuildHelp;
     case Protocol::SERVE_DISHES_COUNT:
         for (auto& [name, count] : result.ServeFoodCountMap) dishes += count;
         return dishes;

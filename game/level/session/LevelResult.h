@@ -25,6 +25,7 @@ public:
     void OnUseBoost(BoostTypeEnum boost);
     void AddCoins(int coins);                        // a negative number takes coins away
     bool OnGameEnd();                                // decides; true = won
+    bool IsWonByNow() const;                         // it would be won if it ended now
     void DebugForceSuccess();
 
     // -- Afterwards

@@ -192,7 +192,7 @@ bool GuildLeagueModel::IsTaskKnown() const {
 void GuildLeagueModel::SelectReports() {
     if (!IsTaskKnown()) return;
     std::vector<LevelReport> reports = ReadReports();
-    std::erase_if(reports, [this](const LevelReport& each) { return each.Number == 0 && (GetID() == 0 || each.Task != baseInfo->task_type()); });
+    std::erase_if(reports, [this](const LevelReport& each) { return each.Number == 0 && each.Task != baseInfo->task_type(); });
     for (LevelReport& each : reports)
         if (each.Number == 0) each.Number = lastNumber = std::max(lastNumber + 1, static_cast<uint64_t>(GameDay::Now()));
     WriteReports(reports);

@@ -19,7 +19,6 @@
 #include "game/social/mail/MailModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/widgets/RedPointCenter.h"
-#include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/CareerUtils.h"
@@ -109,12 +108,6 @@ void FBModel::ClearFriendListAndGiftList() {
 
 // ---- Sending and asking
 
-// The player has tapped a button, so they must hear why nothing happens.
-static void ShowFailure(const char* what, ErrorCode code, const std::string& text) {
-    Log::Info("{} error : {} {}", what, ToString(code), text);
-    CommonUtils::ShowCommonTip("UI_Common_NoInternet_Tips");
-}
-
 template <class Request, class Reply>
 static void SendGiftRequest(FBModel& owner, const std::vector<std::string>& friends, std::vector<std::string>& open) {
     if (friends.empty()) return;
@@ -129,7 +122,7 @@ static void SendGiftRequest(FBModel& owner, const std::vector<std::string>& frie
             EventDispatcher::Raise(SentToFriendGiftEvent{});
         },
         [](ErrorCode code, const std::string& text, const Reply*) {
-            ShowFailure("Gifts", code, text);
+            Log::Info("SendGifts error : {} {}", ToString(code), text);
             EventDispatcher::Raise(SentToFriendGiftEvent{});   // the buttons can be pressed again
         });
 }
@@ -164,7 +157,7 @@ void FBModel::ClaimGift(const std::string& id, Vec2 from) {
         },
         [this, id](ErrorCode code, const std::string& text, const SClaimGifts*) {
             answering.erase(id);
-            ShowFailure("ClaimGifts", code, text);
+            Log::Info("ClaimGifts error : {} {}", ToString(code), text);
             EventDispatcher::Raise(RefreshFriendMailEvent{});   // the present still waits
         });
 }
@@ -179,6 +172,7 @@ void FBModel::Claimed(const std::string& id, Vec2 from) {
         save.LastAcceptEnergyTime = GameDay::Now();
         for (auto& [reward, count] : energy) EffectManager::Instance().FlyReward(reward, count, from, 0.6f);
     }
+    std::erase(sendingTo, fbGifts.Get(id).from);             // until the server says whom the player can still send some today
     Drop(id);
 }
 
@@ -194,7 +188,7 @@ void FBModel::ReplyGift(const std::string& id) {
         },
         [this, id](ErrorCode code, const std::string& text, const SReplyGifts*) {
             answering.erase(id);
-            ShowFailure("ReplyGifts", code, text);
+            Log::Info("ReplyGifts error : {} {}", ToString(code), text);
             EventDispatcher::Raise(RefreshFriendMailEvent{});
         });
 }

@@ -58,7 +58,8 @@ struct CollectionKind {
     const char* TokenSubType = "";                   // of TokenItem
     ItemChangeReason Redeemed{};                     // why tokens were spent
     bool ReportsPhotos = false;
-    bool ReportsLostTokens = false;                  // when a level is left: the number of lost tokens, not "fail" or "quit"
+    // When a level is left: the number of lost tokens, not "fail" or "quit"; and the question counts as opened by the player.
+    bool ReportsLostTokens = false;
 };
 
 // The player's progress in one season, wherever the save keeps it.

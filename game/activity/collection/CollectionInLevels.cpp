@@ -106,7 +106,7 @@ bool CollectionEvent::WarnBeforeLeaving(LevelCollection& level, const std::funct
     std::string also = ActivityUtils::OtherLosses(level, this, failed);
     bool asks = CollectionWarningController::OpenFor<CollectionWarningController>(
         *this, "CollectionWarning", [&](CollectionWarningController& window) { window.Show(amount, failed, also, answer); }, UIWindowType::Normal);
-    if (asks) Report(OpsEventAction::QuitPopup, true, id, how);
+    if (asks) Report(OpsEventAction::QuitPopup, !kind.ReportsLostTokens, id, how);
     return asks;
 }
 

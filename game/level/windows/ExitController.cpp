@@ -1,5 +1,6 @@
 #include "game/level/windows/ExitController.h"
 
+#include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/core/OwnedBy.h"
@@ -26,14 +27,20 @@ ExitController* ExitController::Open(LevelCollection& level, std::function<void(
 }
 
 void ExitController::PrivateAwake() {
+    isPlayDefaultCloseAudio = false;                 // only staying sounds like closing a window
     view.LeaveButtonButton->OnClick([this] {
         if (!IsOpen() || IsClosing()) return;
         std::function<void()> leave = OwnedBy(*this, [this] {
-            Close();
+            UIWindow::Close();
             Leave(*level, onLeft);
         });
         if (!ActivityUtils::WarnBeforeGivingUp(*level, {}, leave, false)) leave();
     });
+}
+
+void ExitController::Close() {
+    if (IsOpen() && !IsClosing()) Sound::Instance().PlayEffect("sfx_ui_Common_CloseUI");
+    UIWindow::Close();
 }
 
 // The energy stays spent. An ordinary level counts as lost, except for the winning streak that brings free boosts.

@@ -11,6 +11,7 @@ public:
     // `onLeft` runs once, after the player has left the level.
     static ExitController* Open(LevelCollection& level, std::function<void()> onLeft = {});
     static void Leave(LevelCollection& level, const std::function<void()>& onLeft = {});   // without asking
+    void Close() override;                           // the player stays
 
 private:
     void PrivateAwake() override;

@@ -94,14 +94,17 @@ void PauseController::OnCloseWindow(bool) {
 
 std::vector<PauseController::Offer> PauseController::Offers() {
     LevelResult& result = *level->LevelResult;
-    std::vector<Offer> offers{{BoostTypeEnum::E_SuperCook, view.Boost1View, result.UseSuperCookBoost},
-                              {BoostTypeEnum::E_InstantCook, view.Boost2View, result.UseInstantBoost}};
+    std::array slots{&view.Boost1View, &view.Boost2View, &view.Boost3View, &view.Boost4View};
+    std::vector<Offer> offers;
+    auto add = [&](BoostTypeEnum boost, bool& inUse) { offers.push_back({boost, *slots[offers.size()], inUse}); };
     const ActivityLevelInterface& levels = ActivityUtils::LevelsOf(*level);
-    if (!LevelStartModel::Helps(BoostTypeEnum::E_DoubleProfit, *level->CopyConfig, levels)) return offers;   // the fourth won't help either
-    offers.push_back({BoostTypeEnum::E_DoubleProfit, view.Boost3View, result.UseDoubleCoinBoost});
+    bool coinsHelp = LevelStartModel::Helps(BoostTypeEnum::E_DoubleProfit, *level->CopyConfig, levels);
+    add(BoostTypeEnum::E_SuperCook, result.UseSuperCookBoost);
+    if (coinsHelp) add(BoostTypeEnum::E_DoubleProfit, result.UseDoubleCoinBoost);
+    add(BoostTypeEnum::E_InstantCook, result.UseInstantBoost);
     // Only feasts offer the fourth boost, and of these only the ones that sell boosts.
-    if (!level->IsOrdinary() && levels.TakesFreeBoosts() && levels.SellsBoosts())
-        offers.push_back({BoostTypeEnum::E_AddComboTime, view.Boost4View, result.UseAddComboTimeBoost});
+    if (coinsHelp && !level->IsOrdinary() && levels.TakesFreeBoosts() && levels.SellsBoosts())
+        add(BoostTypeEnum::E_AddComboTime, result.UseAddComboTimeBoost);
     return offers;
 }
 
@@ -111,6 +114,7 @@ void PauseController::DrawBoosts() {
     for (size_t place = 0; Offer& offer : Offers()) {
         bool on = chosen[place++] || offer.inUse;
         BoostHelper::InitButton(*offer.button.transform, offer.type, on, 0);
+        offer.button.IconImage->SetSprite(fmt::format("UICommon:boost_{}", static_cast<int>(offer.type)));
         if (!levels.SellsBoosts()) {                 // the player can only switch on what they have
             offer.button.AddGroupTransform->SetActive(false);
             offer.button.IconImage->SetPale(!on && GameHelper::GetBoostCount(offer.type) < 1);

@@ -29,7 +29,6 @@ private:
         BoostSlotView& button;
         bool& inUse;                                 // in the running level
     };
-    // In the same order as in the window before a level.
     std::vector<Offer> Offers();
 
     LevelCollection* level = nullptr;

@@ -194,7 +194,7 @@ TEST_F(TournamentTest, InterruptedGamesAreGivenBack) {
     int before = StoreUIModel::Instance().BoostCount(later);
     Tap("GameUI/TopGameUI/PauseButton");
     Play(0.5f);
-    Tap("Pause/__Panel/PropGroup/Boost/Boost3");
+    Tap("Pause/__Panel/PropGroup/Boost/Boost2");
     Tap("Pause/__Panel/ContinueButton");
     EXPECT_EQ(StoreUIModel::Instance().BoostCount(later), before - 1);
     StorageManager::Instance().SaveToLocal();

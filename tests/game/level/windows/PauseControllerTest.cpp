@@ -62,8 +62,8 @@ TEST_F(PauseControllerTest, ABoostCanBeSwitchedOnDuringAPause) {
     for (BoostTypeEnum boost : {BoostTypeEnum::E_SuperCook, BoostTypeEnum::E_DoubleProfit}) store.AddBoost(boost, 1, {});
     Frames();
     Tap("Pause/__Panel/PropGroup/Boost/Boost1");
-    Tap("Pause/__Panel/PropGroup/Boost/Boost3");
-    Tap("Pause/__Panel/PropGroup/Boost/Boost3");     // takes it back
+    Tap("Pause/__Panel/PropGroup/Boost/Boost2");
+    Tap("Pause/__Panel/PropGroup/Boost/Boost2");     // takes it back
     Pictures("pause-boosts");
     EXPECT_EQ(store.BoostCount(BoostTypeEnum::E_SuperCook), 1);
     Tap("Pause/__Panel/ContinueButton");
@@ -81,11 +81,11 @@ TEST_F(PauseControllerTest, ATappedBoostIsMarked) {
     Result().UseSuperCookBoost = true;
     StoreUIModel::Instance().AddBoost(BoostTypeEnum::E_InstantCook, 1, {});
     Frames();
-    Tap("Pause/__Panel/PropGroup/Boost/Boost2");
+    Tap("Pause/__Panel/PropGroup/Boost/Boost3");
     std::vector<std::string> marked;
     for (Node* boost : At("Pause/__Panel/PropGroup/Boost").Children())
         if (boost->Find("UnLockState/UsedGroup")->Active()) marked.push_back(boost->Name());
-    EXPECT_EQ(marked, std::vector<std::string>({"Boost1", "Boost2"}));
+    EXPECT_EQ(marked, std::vector<std::string>({"Boost1", "Boost3"}));
 }
 
 TEST_F(PauseControllerTest, ARestartWithoutEnergyKeepsThisTry) {

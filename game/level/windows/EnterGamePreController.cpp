@@ -32,6 +32,8 @@ bool EnterGamePreController::EnsureEnergy() {
     return false;
 }
 
+bool EnterGamePreController::CanRetry(const LevelCollection& level) { return level.LevelId > lastWithoutWindow || EnsureEnergy(); }
+
 bool EnterGamePreController::Begin(LevelCollection& level, std::vector<BoostTypeEnum> boosts, std::string helperId, bool retry) {
     ActivityLevelInterface& levels = ActivityUtils::LevelsOf(level);
     level.SceneFsmGame->EnergyPaid = false;          // the try before this one may have cost some

@@ -15,6 +15,7 @@ public:
     static void Play(std::shared_ptr<LevelCollection> level, bool withStartGuide = false, bool retry = false);
 
     static bool EnsureEnergy();                      // false if there is none for a try; the player is then asked to buy some
+    static bool CanRetry(const LevelCollection& level);   // the first levels begin without a window in which to buy some
     // Pays for a try and begins the level. `helperId` as in LevelCollection::mHelperID. Returns false if the player can't pay.
     static bool Begin(LevelCollection& level, std::vector<BoostTypeEnum> boosts, std::string helperId, bool retry = false);
 };

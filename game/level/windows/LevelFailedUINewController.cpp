@@ -123,7 +123,7 @@ void LevelFailedUINewController::Close() {
 
 void LevelFailedUINewController::ClickOnRetry() {
     if (!level->IsOrdinary()) return RetryEvent();
-    if (!EnterGamePreController::EnsureEnergy()) return;
+    if (!EnterGamePreController::CanRetry(*level)) return;
     ClientMgr::Instance().IsRetryFromFail = true;
     const BoostConfig* advice = BoostRecommendModel::Instance().Recommend(*level);   // while it is known how the level was lost
     Leave(GameEventType::GameEventTapFailRetryButton);

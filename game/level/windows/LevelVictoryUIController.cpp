@@ -16,9 +16,7 @@
 #include "game/core/OwnedBy.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/RewardUtils.h"
-#include "game/level/customers/Avatar.h"
 #include "game/level/customers/Customer.h"
-#include "game/level/customers/CustomerManager.h"
 #include "game/level/events/ActivityModelInterface.h"
 #include "game/level/events/ActivityUtils.h"
 #include "game/level/events/CollectionGameUI.h"
@@ -32,8 +30,6 @@
 #include "game/level/windows/GameUIController.h"
 #include "game/level/windows/LevelVictoryModel.h"
 #include "game/level/windows/PlotProgressUINewController.h"
-#include "game/restaurant/dining/Dining.h"
-#include "game/restaurant/dining/DiningNPC.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/CommonTextUIController.h"
@@ -106,20 +102,14 @@ void LevelVictoryUIController::Init(LevelCollection& won) {
     CountCoins(0, [this] { ShowBottomBtn(); });
 }
 
-// Without a helper, a guest cheers beside the chef.
 void LevelVictoryUIController::ShowCooks() {
     auto dress = [](Figure& figure, const Figure* as) {
         figure.Owner().SetActive(as);
         if (as) figure.DressLike(*as);
     };
     auto figureOf = [](const RoleComponent* role) { return role ? role->SkeletonFigure.Get() : nullptr; };
-    const Figure* beside = figureOf(HelperManager::Instance().Main());
-    for (const Ref<DiningNPC>& guest : Dining::Instance().Guests.All())
-        if (!beside && guest) beside = guest->Owner().GetBelow<Figure>();
-    for (const std::shared_ptr<Customer>& guest : level->CustomerMgr->CustomerWasteList)     // an event's level has no dining hall
-        if (!beside && guest->Avatar) beside = guest->Avatar->Figure().GetBelow<Figure>();
     dress(*view.ChefFigure, figureOf(MasterComponent::Instance()));
-    dress(*view.HelperFigure, beside);
+    dress(*view.HelperFigure, figureOf(HelperManager::Instance().Main()));
 }
 
 // A short menu is repeated to fill the table.

@@ -64,7 +64,7 @@ void MapRootController::Resized() {
 
 // ---- Into the level
 
-void MapRootController::Enter() {
+void MapRootController::Enter(bool sameCards) {
     Dining::Instance().RemoveArrivingGuests();
     MasterTalkManager::Instance().StopTalk();
     ClientMgr& client = ClientMgr::Instance();
@@ -80,14 +80,14 @@ void MapRootController::Enter() {
     if (BoostRecommendModel::IsCounted(*level)) BoostRecommendModel::Instance().AddContinuousFailureNum();
     GameGuideManager::Instance().LevelCollection = level->SceneFsmGame->lvCollection;
     GameGuideManager::Instance().ResetSpecialGuide(level->LevelId);
-    Run(Begin());
+    Run(Begin(sameCards));
 }
 
 static void GoToKitchen() {
     if (MasterComponent* chef = MasterComponent::Instance()) chef->GoToKitchen();
 }
 
-Routine MapRootController::Begin() {
+Routine MapRootController::Begin(bool sameCards) {
     float way = std::abs(1 - scrollRect->Position().x) * (Narrow() ? 1.2f : 1);
     Tween scrolls = Glide(1, std::max(way, 0.2f));
     Tween::After(std::max(way, 0.2f) / 2, GoToKitchen).On(*this);
@@ -114,7 +114,8 @@ Routine MapRootController::Begin() {
     GameSoftGuideManager::Instance().OnGameStart(*level);
     ActivityUtils::OnLevelBegin(*level);
     level->GameUICtr = GameUIController::Open(*level);
-    TryOpeningAd([this] { ShowTarget(); });
+    if (sameCards) ShowTarget();
+    else TryOpeningAd([this] { ShowTarget(); });
 }
 
 void MapRootController::ShowTarget() {

@@ -9,7 +9,7 @@ class MapRootController : public RestaurantView {
 public:
     void Init(LevelCollection& context) { level = &context; }
 
-    void Enter();                                    // begins the level
+    void Enter(bool sameCards = false);              // begins the level; `sameCards`: with the help of the last try, no new offer
     void Exit();                                     // ends it and brings the lobby back
     void OnGameWin();
     void OnGameFail();                               // lost, and the player took no further chance
@@ -22,7 +22,7 @@ protected:
     void Resized() override;
 
 private:
-    Routine Begin();
+    Routine Begin(bool sameCards);
     Routine Return();
     Routine FlyCoins(int coins);
     Routine Celebrate();

@@ -46,7 +46,7 @@ bool EnterGamePreController::Begin(LevelCollection& level, std::vector<BoostType
         for (BoostTypeEnum boost : ActivityUtils::FreeBoosts()) boosts.push_back(boost);
     level.mHelperID = std::move(helperId);
     if (level.IsOrdinary()) NewUpgradeManager::Instance().GetModel(level.MapId).ShowAtOnce();   // events only borrow the kitchen
-    level.MapRoot->Enter();
+    level.MapRoot->Enter(retry && !level.IsOrdinary());
     GameBIManager::Instance().EnterLevel(level, retry);
     level.ResetByGame(std::move(boosts));
     return true;

@@ -344,8 +344,9 @@ bool StoreSaleModel::TryOpenNewRovaDialog() {
 
 void StoreSaleModel::SetRedPoint() const {
     Sale sale = GetDisplayItem();
-    bool marked = sale && (sale->IsForNewChefs() || sale->StoreSaleGemDisplayStyle == StoreSaleGemDisplayStyle::RedPoint);
-    RedPointCenter::Instance().Set("store", marked);
+    bool first = sale && sale->IsForNewChefs();
+    RedPointCenter::Instance().Set("store", sale && !first && sale->StoreSaleGemDisplayStyle == StoreSaleGemDisplayStyle::RedPoint);
+    RedPointCenter::Instance().Set("storeNewRova", first);
 }
 
 void StoreSaleModel::Changed() {

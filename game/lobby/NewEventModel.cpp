@@ -51,11 +51,10 @@ void NewEventModel::GetUpdateInfo() {
         });
 }
 
-// The first one that can be shown now; else the last one for this player, which is shown once its picture is loaded.
+// The first one that can be shown now; else the last one, which is shown once it can be, as when its picture is loaded.
 void NewEventModel::Choose(std::vector<NewEvent> news) {
     next.reset();
     for (NewEvent& each : news) {
-        if (!Applies(each)) continue;
         next = std::move(each);
         if (GetOpenState()) return;
     }

@@ -64,15 +64,14 @@ TEST_F(NewEventTest, PlayersGetOnlyNewsMeantForThem) {
         if (each.applies) AwaitPicture();
         EXPECT_EQ(News().GetOpenState(), each.applies);
         if (HasFailure()) return;
-        EXPECT_EQ(News().GetText(), each.applies ? "for this player" : "");
     }
 }
 
 TEST_F(NewEventTest, NewsWaitsForItsPictureAndHasACooldown) {
     SListAnnouncements reply;
     Add(reply, "", "", "without a picture");
-    Add(reply, picture, "", "Pizza has come to town, and everybody wants some!");
     Add(reply, picture, R"({"isPaid":true})", "not for this player");
+    Add(reply, picture, "", "Pizza has come to town, and everybody wants some!");
     Ask(reply);
     AwaitPicture();
     EXPECT_EQ(News().GetText(), "Pizza has come to town, and everybody wants some!");

@@ -8,7 +8,6 @@
 #include "game/character/doll/DollManager.h"
 #include "game/character/role/Role.h"
 #include "game/character/role/RoleManager.h"
-#include "game/config/Text.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/Ratio.h"
@@ -20,7 +19,6 @@
 #include "game/scenes/SceneFsm.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/UiUtils.h"
-#include "game/ui/windows/TipBoxController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/RestaurantModel.h"
@@ -48,7 +46,12 @@ void ReputationUIController::Init(int mapId) {
     if (const auto* player = RoleManager::Instance().mainRole()) DollManager::GenerateDoll(*view.CookFigure, player->Data());
     SetUI();
     view.HelpButtonButton->OnClick([this] {
-        TipBoxController::ShowTipMsg(Text("UI_reputation_help"), *view.HelpButtonTransform);
+        view.HelpGroupTransform->SetActive(true);
+        view.HelpGroupButton->IgnoreClicks();        // it has to appear first
+        CommonUtils::TweenOpen(*view.HelpGroupTransform);
+    });
+    view.HelpGroupButton->OnClick([this] {
+        CommonUtils::TweenClose(*view.HelpGroupTransform, [this] { view.HelpGroupTransform->SetActive(false); });
     });
     view.WindowCloseButtonButton->OnClick([this] { Close(); });
     if (!reputationModel->HasReward()) return;

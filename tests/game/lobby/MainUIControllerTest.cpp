@@ -171,6 +171,15 @@ TEST_F(MainUIControllerTest, UpgradesRaiseTheReputation) {
         EXPECT_EQ(model.TakeIncome(), 0);
     }
     EXPECT_EQ(CoinModel::Instance().CoinNumber(), 20);
+
+    Tap("MainUI/LeftTopUI/ReputationGroup");
+    Play(0.5f);
+    Tap("ReputationUI/__Panel/HelpButton");
+    Play(0.6f);
+    Pictures("reputation-help");
+    Tap("ReputationUI/__Panel/HelpGroup");
+    Play(0.5f);
+    EXPECT_TRUE(CanTap("ReputationUI/__Panel/HelpButton"));
 }
 
 // Two stars at once: the second may have to wait for the player's next visit, but can be collected before.

@@ -45,7 +45,7 @@ void PropPurchaseUIController::SetData(const UtilityItemStore& sold, const BIIAP
 }
 
 void PropPurchaseUIController::OnClick() {
-    PropPurchaseUIModel::Instance().Buy(*item, [window = Ref<PropPurchaseUIController>(this)](bool paid) {
-        if (paid && window) window->Close();
+    PropPurchaseUIModel::Instance().Buy(*item, [window = Ref<PropPurchaseUIController>(this)](bool over) {
+        if (over && window) window->Close();
     });
 }

@@ -30,6 +30,12 @@ void PropPurchaseUIModel::Buy(const UtilityItemStore& item, std::function<void(b
         StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase, PropPurchaseUIController::Extra());
         return done(false);
     }
+    std::vector<int> asked;
+    for (auto& [id, count] : price) asked.push_back(id);
+    if (!ResourceAbsentUIModel::Instance().CanTransition(asked)) {
+        CommonUtils::ShowCommonTip("UI_UtilityUI_NotEnoughResource");
+        return done(true);
+    }
     ResourceAbsentUIModel::Instance().OpenResourceAbsent(item.id, [bought = &item, done = std::move(done)](bool paid) {   // rows stay valid
         if (paid) Grant(*bought, ItemChangeReason::ItemChangeDiamondTransfer);
         done(paid);

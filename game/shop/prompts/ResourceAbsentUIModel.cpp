@@ -20,10 +20,12 @@ ResourceAbsentUIModel::Bill ResourceAbsentUIModel::BillFor(const RewardList& pri
     Bill bill;
     for (auto& [id, count] : price) {
         int held = 0, missing = std::max(0, -CommonUtils::ItemDifference(id, count, held));
-        const UtilityExchange* rate = missing ? GameConfigManager::Instance().GetUtilityExchange(id) : nullptr;
-        if (missing) bill.missing[id] = missing;
-        if (int own = rate ? count - missing : count; own > 0) bill.spent[id] = CappedSum(bill.spent.Get(id), own);
+        if (int own = count - missing; own > 0) bill.spent[id] = CappedSum(bill.spent.Get(id), own);
+        if (missing == 0) continue;
+        bill.missing[id] = missing;
+        const UtilityExchange* rate = GameConfigManager::Instance().GetUtilityExchange(id);
         if (rate) bill.spent[rate->costItemID] = CappedSum(bill.spent.Get(rate->costItemID), PriceOf(*rate, missing));
+        else bill.covered = false;
     }
     for (auto& [id, count] : bill.spent) bill.covered = bill.covered && CommonUtils::ItemEnough(id, count);
     return bill;

@@ -22,8 +22,8 @@ public:
     // What paying a price would take at this moment.
     struct Bill {
         RewardList missing;
-        RewardList spent;                            // including what replaces the missing items
-        bool covered = true;                         // the player has everything in `spent`
+        RewardList spent;                            // what the player has of the price, and what replaces the missing items
+        bool covered = true;                         // the player has everything in `spent`, and nothing else is missing
     };
     static Bill BillFor(const RewardList& price);
     static bool Pay(const RewardList& price);        // all or nothing

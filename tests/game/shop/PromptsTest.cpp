@@ -19,6 +19,7 @@
 #include "game/shop/store/StoreUIModel.h"
 #include "game/shop/store/StoreUINewController.h"
 #include "game/ui/windows/UIManager.h"
+#include "tests/game/config/ChangedTables.h"
 #include "tests/game/ui/WindowFixture.h"
 
 namespace {
@@ -80,6 +81,15 @@ TEST_F(PromptsTest, GemsReplaceMissingCurrency) {
     }
 }
 
+TEST_F(PromptsTest, TheBillShowsWhatThePlayerHasOfAPrice) {
+    Hold(4, 300, 0);
+    ResourceAbsentUIModel::Bill bill = ResourceAbsentUIModel::BillFor(CommonUtils::RewardsOf({{201, 200}, {101, 10}}));
+    EXPECT_EQ(bill.missing.Get(101), 6);
+    EXPECT_EQ(bill.spent.Get(101), 4);
+    EXPECT_EQ(bill.spent.Get(201), 200);
+    EXPECT_FALSE(bill.covered);
+}
+
 TEST_F(PromptsTest, AChangedPriceIsShownBeforeItIsPaid) {
     Hold(20, 300, 0);
     Ask(201, 500);
@@ -118,6 +128,16 @@ TEST_F(PromptsTest, ABoostCanBeBoughtWhereItRanOut) {
     Play(0.5f);
     EXPECT_EQ(boosts(), 2);
     EXPECT_EQ(Held(), "0 gems, 0 coins, 0 bills");
+    EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/PropPurchaseUI"));
+}
+
+TEST_F(PromptsTest, APriceThatGemsCannotReplaceEndsInATip) {
+    ChangeRows<UtilityItemStore>("game", "utilityitemstore", [](auto& rows) { rows[0].price1ID = 3; });
+    PropPurchaseUIModel::Instance().OpenPropPurchase(1001);
+    Play(0.5f);
+    Tap("PropPurchaseUI/__Panel/BuyButton");
+    Play(0.5f);
+    EXPECT_TRUE(UIManager::Instance().GetUIWindow("Common/CommonTextUI"));
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/PropPurchaseUI"));
 }
 

@@ -112,5 +112,5 @@ void BuyEnergyController::Close() {
     if (!EnergyModel::Instance().IsEnergyEmpty()) return;
     LocalNotifications::Instance().Ask(Text("UI_Away_NotifyText"));   // the player now has to wait for energy
     PassLevelGiftBagUIController::Open();
-    if (!UIManager::Instance().GetUIWindow("Common/EnterGameUI")) PromotionManager::Instance().TryPopPromotion(false);
+    if (!UIManager::Instance().GetUIWindow("Common/StartUI")) PromotionManager::Instance().TryPopPromotion(false);
 }

@@ -55,23 +55,30 @@ void StoreSaleModel::Init() {
 
 // ---- Sales from the server
 
+// Until one of these changes, a sale keeps its terms.
+static bool IsUnchanged(const StoreSaleConfigModel& sale, const ShopSaleConfig& sent) {
+    return !sent.manual_end() && sale.StoreSaleInsId == sent.shop_sale_ins_id() && sale.StartTime == TimeFromServer(sent.start_time()) &&
+           sale.EndTime == TimeFromServer(sent.end_time());
+}
+
 void StoreSaleModel::RequestActivityInfosFromServer() {
     if (CommonUtils::IsLocalConfigValid(activityDataFetchedTime, GameConfigManager::Instance().GlobalConfig.ServerActivityDataFetchCD))
         return;
     APIManager::Instance().Send(
         *this, SeasonRequest<CGetShopConfig>(),
         [this](const SGetShopConfig& reply) {
-            std::vector<Sale> sales;
+            std::vector<Sale> sales;                 // those that the server names no more run on
+            std::ranges::copy_if(saleConfigs, std::back_inserter(sales), [](const Sale& each) { return !each->IsForNewChefs(); });
             for (const ShopSaleConfig& sent : reply.shop_sale_configs()) {
+                auto known = std::ranges::find_if(
+                    sales, [&sent](const Sale& each) { return each->ShopItemId == static_cast<int>(sent.shop_item_id()); });
+                if (known != sales.end() && IsUnchanged(**known, sent)) continue;
                 std::string fault;
                 Sale sale = Read(sent, fault);
-                // The last usable entry for a pack counts. So does one that only says that the sale has ended.
-                if (sale || sent.manual_end())
-                    std::erase_if(sales, [&sent](const Sale& earlier) { return earlier->ShopItemId == static_cast<int>(sent.shop_item_id()); });
-                if (sale)
-                    sales.push_back(sale);
-                else
-                    Log::Warning("The sale {} cannot be used: {}", sent.shop_sale_ins_id(), fault);
+                if (!sale) Log::Warning("The sale {} cannot be used: {}", sent.shop_sale_ins_id(), fault);
+                if (known == sales.end() && sale) sales.push_back(sale);
+                else if (sale) *known = sale;
+                else if (known != sales.end() && sent.manual_end()) sales.erase(known);
             }
             activityDataFetchedTime = std::to_string(Utils::TotalSeconds());
             SetSales(std::move(sales));

@@ -105,8 +105,8 @@ TEST_F(StoreSaleModelTest, EachKindGoesThroughItsPhases) {
     auto shop = std::make_unique<InstantShop>();
     std::string& sold = shop->sold;
     Purchases::Use(std::move(shop));
-    Announce({{1, "HANDSEL_MULTIPLES", 3, 0, 0},     // a mistake, which the next entry corrects
-              {1, "HANDSEL_MULTIPLES", 1, 0, 0},
+    Announce({{1, "HANDSEL_MULTIPLES", 1, 0, 0},
+              {1, "HANDSEL_MULTIPLES", 3, 0, 0},     // the same sale keeps its terms
               {3, "BUY_GET_FREE", 2, 1, 0},
               {4, "SECOND_DISCOUNT", 2, 50, 8},
               {5, "BUY_GET_SPIN", 1, 1, 0, wheel}});

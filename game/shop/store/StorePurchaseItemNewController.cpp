@@ -43,8 +43,7 @@ void StorePurchaseItemNewController::Refresh() {
     StoreSaleModel::Sale sale = StoreSaleModel::Instance().GetGemSaleConfig(pack->Id);
     order = StoreSaleModel::Instance().OrderOf(*pack);
     StoreUINewController::ShowTag(*view.TagImage, *view.TagWordText, *pack);
-    StoreSaleModel::Sale best = StoreSaleModel::Instance().GetDisplayItem();
-    if (best && !best->IsForNewChefs()) view.TagTransform->SetActive(false);
+    if (StoreSaleModel::Instance().HasGemSaleLive() && !StoreSaleModel::Instance().GetNewRovaItem()) view.TagTransform->SetActive(false);
     ShowSale(sale.get());
 }
 

@@ -223,15 +223,17 @@ StoreSaleModel::Sale StoreSaleModel::GetGemSaleConfig(int pack) const {
     return nullptr;
 }
 
+bool StoreSaleModel::HasGemSaleLive() const {
+    return std::ranges::any_of(saleConfigs, [this](const Sale& sale) { return GetGemSaleConfig(sale->ShopItemId) == sale; });
+}
+
 StoreSaleModel::Sale StoreSaleModel::GetDisplayItem() const {
+    auto hasStyle = [](const Sale& sale) { return sale->StoreSaleGemDisplayStyle != StoreSaleGemDisplayStyle::None; };
+    bool styled = std::ranges::any_of(saleConfigs, [&](const Sale& sale) { return hasStyle(sale) && IsRunning(*sale); });
     Sale best;
-    for (const Sale& sale : saleConfigs) {
-        if (GetGemSaleConfig(sale->ShopItemId) != sale) continue;
-        auto rank = [](const StoreSaleConfigModel& each) {
-            return std::pair(each.StoreSaleGemDisplayStyle == StoreSaleGemDisplayStyle::None, each.ShownEnd());
-        };
-        if (!best || rank(*sale) < rank(*best)) best = sale;
-    }
+    for (const Sale& sale : saleConfigs)
+        if ((hasStyle(sale) || !styled) && GetGemSaleConfig(sale->ShopItemId) == sale && (!best || sale->ShownEnd() < best->ShownEnd()))
+            best = sale;
     return best;
 }
 

@@ -67,8 +67,9 @@ public:
     void Init();                                     // when the tables have changed: forgets the server's sales, and when they were fetched
     void RequestActivityInfosFromServer();           // unless they were fetched recently
 
-    bool HasGemSaleLive() const { return GetDisplayItem() != nullptr; }
-    Sale GetDisplayItem() const;                     // of those that can be used: first with a display style, then the earliest end
+    bool HasGemSaleLive() const;                     // one can be used
+    Sale GetDisplayItem() const;                     // the one to advertise: the first to end. Null if none can be used, or those with a
+                                                     // display style run but can't be used yet
     Sale GetNewRovaItem() const;                     // the pack for new chefs; null once the player has ordered one
     Sale GetGemSaleConfig(int pack) const;           // the sale usable now for this pack or its cheaper version; null if none
 

@@ -16,7 +16,7 @@ struct StorageStoreSaleItem : StorageBase {
     Saved<int> BuyCount;
     Saved<bool> IsClaimCard;                 // its coupon was claimed
     Saved<bool> IsIgnoreOpenType;            // its condition was met once, and is not checked again
-    Saved<int> SpinRewardId;                 // not used
+    Saved<int> SpinRewardId;                 // the prize that the wheel of BuyGetSpin has drawn; 0: none
     ColumnList Columns() const override;
 };
 

@@ -35,11 +35,10 @@ void StoreSaleBuyGetSpinSpinController::ShowPrize(size_t slice, size_t prize) {
 }
 
 void StoreSaleBuyGetSpinSpinController::OnClickSpinButton() {
-    const StoreSaleBuyGetSpinSpinConfig* won = StoreSaleModel::Instance().Spin(*sale);
+    const StoreSaleBuyGetSpinSpinConfig* won = StoreSaleModel::Instance().GetBuyGetSpinSpinReward(*sale);
     if (!won) return Close();
     view.SpinButtonButton->SetInteractable(false);
     view.SpinButtonImage->SetSprite("UICommon:button_grey");
-    view.CloseButtonTransform->SetActive(false);
     Sound::Instance().PlayEffect("sfx_shopsale_spin");
     Run(Turn(static_cast<size_t>(won - sale->SpinConfig.data())));
 }
@@ -56,7 +55,8 @@ Routine StoreSaleBuyGetSpinSpinController::Turn(size_t won) {
     view.SpinButtonTransform->SetActive(false);
     view.ClaimButtonTransform->SetActive(true);
     view.ClaimButtonButton->OnClick([this, won] {
-        CommonGetRewardController::Open({{sale->SpinConfig[won].Type, sale->SpinConfig[won].Value}}, {}, {}, "sfx_shopsale_spin_show");
+        if (StoreSaleModel::Instance().AddSpinReward(*sale))
+            CommonGetRewardController::Open({{sale->SpinConfig[won].Type, sale->SpinConfig[won].Value}}, {}, {}, "sfx_shopsale_spin_show");
         Close();
     });
 }

@@ -1,4 +1,5 @@
-// The wheel of a gem sale. The prize is booked before the wheel turns.
+// The wheel of a gem sale. The prize is drawn before the wheel turns, and booked when the player claims it. If they leave the game before
+// that, the next turn brings the same one.
 #pragma once
 
 #include "game/shop/store/StoreSaleModel.h"

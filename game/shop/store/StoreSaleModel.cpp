@@ -4,6 +4,7 @@
 #include "engine/core/Random.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
+#include "game/core/FindRow.h"
 #include "game/core/GameDay.h"
 #include "game/core/RandomUtils.h"
 #include "game/core/TextUtils.h"
@@ -108,7 +109,7 @@ static const char* FaultOf(const std::vector<StoreSaleBuyGetSpinSpinConfig>& whe
     if (wheel.size() > 20) return "its wheel has more than 20 prizes";
     int weight = 0;
     for (const StoreSaleBuyGetSpinSpinConfig& field : wheel) {
-        if (!GameConfigManager::Instance().GetReward(field.Type) || field.Value < 1 || field.Weight < 0 || field.Weight > 1'000'000)
+        if (field.Id < 1 || !GameConfigManager::Instance().GetReward(field.Type) || field.Value < 1 || field.Weight < 0 || field.Weight > 1'000'000)
             return "its wheel has an invalid prize";
         weight += field.Weight;
     }
@@ -286,17 +287,28 @@ bool StoreSaleModel::TakeFree(const ShopConfig& pack) {
     return true;
 }
 
-const StoreSaleBuyGetSpinSpinConfig* StoreSaleModel::Spin(const StoreSaleConfigModel& sale) {
+const StoreSaleBuyGetSpinSpinConfig* StoreSaleModel::GetBuyGetSpinSpinReward(const StoreSaleConfigModel& sale) {
     Sale now = GetGemSaleConfig(sale.ShopItemId);    // the server may have replaced the sale while the wheel was open
     if (!now || now->StoreSaleInsId != sale.StoreSaleInsId || !IsBuyGetSpinSpin(sale)) return nullptr;
-    std::vector<int> weights;
-    for (const StoreSaleBuyGetSpinSpinConfig& field : sale.SpinConfig) weights.push_back(field.Weight);
-    const StoreSaleBuyGetSpinSpinConfig& won = sale.SpinConfig[static_cast<size_t>(Utils::RandomByWeight(weights))];
-    ++BuyData(sale).BuyCount;
-    CommonUtils::AddReward(won.Type, won.Value,
-                           {ItemChangeReason::ShopSaleSpin, fmt::format("Spin_{}", sale.ShopItemId), std::to_string(won.Id)}, false, false);
+    auto& drawn = BuyData(sale).SpinRewardId;
+    if (!FindRow(sale.SpinConfig, drawn.Get(), &StoreSaleBuyGetSpinSpinConfig::Id)) {
+        std::vector<int> weights;
+        for (const StoreSaleBuyGetSpinSpinConfig& field : sale.SpinConfig) weights.push_back(field.Weight);
+        drawn = sale.SpinConfig[static_cast<size_t>(Utils::RandomByWeight(weights))].Id;
+    }
+    return FindRow(sale.SpinConfig, drawn.Get(), &StoreSaleBuyGetSpinSpinConfig::Id);
+}
+
+bool StoreSaleModel::AddSpinReward(const StoreSaleConfigModel& sale) {
+    StorageStoreSaleItem& player = BuyData(sale);
+    const StoreSaleBuyGetSpinSpinConfig* won = FindRow(sale.SpinConfig, player.SpinRewardId.Get(), &StoreSaleBuyGetSpinSpinConfig::Id);
+    if (!won) return false;
+    player.SpinRewardId = 0;
+    ++player.BuyCount;
+    CommonUtils::AddReward(won->Type, won->Value,
+                           {ItemChangeReason::ShopSaleSpin, fmt::format("Spin_{}", sale.ShopItemId), std::to_string(won->Id)}, false, false);
     Changed();
-    return &won;
+    return true;
 }
 
 // ---- Notices

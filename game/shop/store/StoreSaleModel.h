@@ -81,7 +81,9 @@ public:
     Order OrderOf(const ShopConfig& pack) const;     // what a tap on the pack's price buys now; its gems and price are what to show
     void AddBuyCount(const Order& order);            // when an order was delivered, however late
     bool TakeFree(const ShopConfig& pack);
-    const StoreSaleBuyGetSpinSpinConfig* Spin(const StoreSaleConfigModel& sale);   // books and returns the prize; null if no turn is due
+    // The prize of the next turn: once drawn, it stays the same until it is claimed. Null if no turn is due.
+    const StoreSaleBuyGetSpinSpinConfig* GetBuyGetSpinSpinReward(const StoreSaleConfigModel& sale);
+    bool AddSpinReward(const StoreSaleConfigModel& sale);   // books it; false if it was claimed already
 
     // -- Some sales begin with a coupon: until the player has claimed it, the pack has its usual price
     Sale GetCouponItem() const;

@@ -125,8 +125,11 @@ TEST_F(StoreSaleModelTest, EachKindGoesThroughItsPhases) {
     EXPECT_EQ(Buy(5), "+800 spin");
     int before = DiamondModel::Instance().DiamondNumber();
     StoreSaleModel::Sale spin = sales.GetGemSaleConfig(5);
-    EXPECT_TRUE(sales.Spin(*spin));
-    EXPECT_FALSE(sales.Spin(*spin));
+    EXPECT_TRUE(sales.GetBuyGetSpinSpinReward(*spin));
+    EXPECT_EQ(PlayerSave().StoreSaleData.GetOrAdd(5).BuyInfo.GetOrAdd("s5").SpinRewardId, 1) << "it stays until it is claimed";
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), before);
+    EXPECT_TRUE(sales.AddSpinReward(*spin));
+    EXPECT_FALSE(sales.AddSpinReward(*spin)) << "a second tap";
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), before + 5);
     EXPECT_EQ(sold, "gems_50 gems_50 gems_120 gems_120 gems_350 gems_350_half gems_800 ");
     EXPECT_FALSE(sales.HasGemSaleLive());
@@ -168,7 +171,8 @@ TEST_F(StoreSaleModelTest, LatePaymentsDoNotUseUpEarnedPacks) {
     Play(6);
     EXPECT_EQ(Offered(3) + Offered(4) + Offered(5), " free spin");
     EXPECT_TRUE(sales.TakeFree(*GameConfigManager::Instance().GetShopConfig(3)));
-    EXPECT_TRUE(sales.Spin(*sales.GetGemSaleConfig(5)));
+    StoreSaleModel::Sale spin = sales.GetGemSaleConfig(5);
+    EXPECT_TRUE(sales.GetBuyGetSpinSpinReward(*spin) && sales.AddSpinReward(*spin));
     EXPECT_EQ(Offered(3) + Offered(5), "");
 }
 

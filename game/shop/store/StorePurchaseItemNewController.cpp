@@ -71,11 +71,8 @@ void StorePurchaseItemNewController::ShowSale(const StoreSaleConfigModel* sale) 
     if (!counts) return;
 
     int needed = sale->FullPacks();
-    view.SaleBuyText->SetText(Text("UI_store_bogo_buy_n_text", needed));
-    const char* gets = sale->StoreSaleType == StoreSaleGemType::SecondDiscount ? "UI_store_bogo_get_cheaper"
-                       : sale->StoreSaleType == StoreSaleGemType::BuyGetSpin   ? "UI_store_bogo_get_spin"
-                                                                               : "UI_store_bogo_get_n_text";
-    view.SaleGetText->SetText(Text(gets, sale->StoreSaleData2));
+    view.SaleBuyText->SetText(sale->BuyText());
+    view.SaleGetText->SetText(sale->GetText());
     view.ProgressTransform->SetActive(needed > 1);
     view.ProgressNumberText->SetText(fmt::format("{}/{}", std::min(sales.BuyCount(*sale), needed), needed));
 }

@@ -423,3 +423,12 @@ std::string StoreSaleConfigModel::Description() const {
     }
     return {};
 }
+
+std::string StoreSaleConfigModel::BuyText() const { return Text("UI_store_bogo_buy_n_text", FullPacks()); }
+
+std::string StoreSaleConfigModel::GetText() const {
+    const char* gets = StoreSaleType == StoreSaleGemType::SecondDiscount ? "UI_store_bogo_get_cheaper"
+                       : StoreSaleType == StoreSaleGemType::BuyGetSpin   ? "UI_store_bogo_get_spin"
+                                                                         : "UI_store_bogo_get_n_text";
+    return Text(gets, StoreSaleData2);
+}

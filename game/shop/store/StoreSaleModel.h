@@ -56,6 +56,8 @@ struct StoreSaleConfigModel {
     int FullPacks() const;                           // number of packs at full price before a free or cheaper one, or a turn of the wheel
     bool IsForNewChefs() const;                      // the offer for a player's first gems
     std::string Description() const;
+    std::string BuyText() const;                     // "Buy 2"; not for HandselMultiples
+    std::string GetText() const;                     // "Get 1 free"
     BIIAPExtra Extra(StoreSaleSource source) const;  // for analytics, sent with purchases that started there
     void Report(OpsEventAction action) const;
 };

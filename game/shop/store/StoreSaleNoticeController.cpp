@@ -10,6 +10,7 @@
 #include "game/services/OpsEvent.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/UiUtils.h"
+#include "game/ui/windows/TipBoxController.h"
 #include "game/ui/windows/UIManager.h"
 
 WINDOW(StoreSaleNoticeController, "Common/StoreSaleNotice")
@@ -24,10 +25,23 @@ void StoreSaleNoticeController::SetData(StoreSaleModel::Sale shown, bool coupon)
     isCoupon = coupon;
     const ShopConfig* pack = GameConfigManager::Instance().GetShopConfig(sale->ShopItemId);
     view.IconImage->SetSprite("StoreAtlas/StoreAtlas:" + pack->Image);
-    view.DescribeText->SetText(sale->Description());
+    bool multiplies = sale->StoreSaleType == StoreSaleGemType::HandselMultiples;
+    view.DealTransform->SetActive(!coupon && !multiplies);
+    if (coupon || sale->IsForNewChefs()) {
+        view.DescribeText->SetText(sale->Description());
+    } else if (multiplies) {
+        view.DescribeText->SetText(fmt::format("X{}", sale->StoreSaleData1 + 1));
+        view.DescribeText->SetFontSize(48);
+    } else {
+        view.DescribeText->SetText("");
+        view.BuyText->SetText(sale->BuyText());
+        view.GetText->SetText(sale->GetText());
+    }
     view.CheckWordText->SetTerm(coupon ? "UI_store_sale_claim" : "UI_starter_go");
     view.CheckButtonButton->OnClick([this] { OnCheckButtonClick(); });
     view.CloseButtonTransform->SetActive(!coupon);   // a coupon has to be claimed
+    view.InfoButtonTransform->SetActive(!coupon && !sale->IsForNewChefs());
+    view.InfoButtonButton->OnClick([this] { TipBoxController::ShowTipMsg(sale->Description(), *view.InfoButtonTransform); });
     view.TimerTransform->SetActive(sale->HasEnd());
     std::function<void()> over;
     if (!coupon) over = [this] { Close(); };

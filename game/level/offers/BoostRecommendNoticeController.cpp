@@ -38,7 +38,7 @@ void BoostRecommendNoticeController::OnClickOK(const BoostConfig& boost) {
     StoreUIModel& store = StoreUIModel::Instance();
     EnterGameUIController* start = StartWindow();    // of the level that was lost
     BIIAPExtra extra{.placement = MonetizationIAPEventPlacement::PlacementBoostRecommend, .data1 = start ? std::to_string(start->LevelId()) : ""};
-    if (store.BoostCount(boost.BoostId) < 1 && !store.BuyBoost(boost, extra)) return;
+    if (store.BoostCount(boost.BoostId) < 1) store.BuyBoost(boost, extra);   // without enough gems, the shop opens
     if (start) start->ChooseBoost(boost.BoostId);
     Close();
 }

@@ -54,8 +54,12 @@ void SaleController::RefreshView() {
     for (const SaleModel::Sale& sale : sales) {
         SaleOffer offer{.Name = sale->Name, .Rewards = SaleModel::OrderOf(*sale).Rewards, .ShopItemId = sale->ShopItemId};
         int first = sale->RewardItemList.front();
-        if (!sale->Name.empty()) offer.Icon = CommonUtils::GetRewardImage(first);
-        else offer.LargeReward = offer.Rewards.Find(DiamondReward) ? DiamondReward : first;
+        if (!sale->Name.empty()) {                   // a package of boosts
+            offer.Icon = CommonUtils::GetRewardImage(first);
+            offer.Prefix.clear();
+        } else {
+            offer.LargeReward = offer.Rewards.Find(DiamondReward) ? DiamondReward : first;
+        }
         if (int percent = sale->DiscountPercent())
             offer.Discount = Text("UI_sale_off", percent);
         SaleOfferView card = MakeSaleOffer(*view.OffersTransform, offer, [this, sale] { Buy(sale); });

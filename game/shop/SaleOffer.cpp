@@ -15,7 +15,7 @@ SaleOfferView MakeSaleOffer(Node& list, const SaleOffer& offer, std::function<vo
     if (!card.Make(&list)) return {};
     RewardList small = offer.Rewards;
     if (offer.LargeReward) {
-        CommonUtils::SetRewardIconAndCount(*card.IconImage, card.NameText, offer.LargeReward, small.Get(offer.LargeReward), -1, "");
+        CommonUtils::SetRewardIconAndCount(*card.IconImage, card.NameText, offer.LargeReward, small.Get(offer.LargeReward), -1, offer.LargePrefix);
         card.NameText->SetFontSize(44);
         small.Erase(offer.LargeReward);
     } else {
@@ -35,7 +35,7 @@ SaleOfferView MakeSaleOffer(Node& list, const SaleOffer& offer, std::function<vo
         if (!cell.Make(&*card.RewardsTransform)) break;
         float width = std::min(84.0f, each);
         cell.transform->SetSize({width, width * 1.08f});
-        CommonUtils::SetRewardIconAndCount(*cell.IconImage, cell.AmountText, id, count);
+        CommonUtils::SetRewardIconAndCount(*cell.IconImage, cell.AmountText, id, count, -1, offer.Prefix);
         cell.Button->SetInteractable(special && id == offer.SpecialReward);
         if (!special || id != offer.SpecialReward) continue;
         cell.Image->SetSprite("UICommon:cell_gold");

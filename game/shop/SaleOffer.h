@@ -11,6 +11,7 @@ struct SaleOffer {
     int SpecialReward = 0;                           // id of a reward that the card names and explains; 0: none
     int ShopItemId = 0;
     std::string Discount;                            // "-30%"; may be empty
+    std::string LargePrefix, Prefix = "x";           // before the amount of the large reward, and of the others
 };
 
 // Returns an empty view if the card can't be made.

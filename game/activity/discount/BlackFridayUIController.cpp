@@ -26,6 +26,7 @@ private:
             SaleOffer offer{.Rewards = activity().OrderOf(bag).Rewards, .LargeReward = bag.Reward.front(), .ShopItemId = bag.ProductId};
             if (bag.SpeciallyRewardCount > 0) offer.SpecialReward = bag.SpeciallyReward;
             offer.Discount = Text("UI_Activity_Black_Friday_off", bag.Discount);
+            offer.LargePrefix = "x";
             SaleOfferView card = MakeSaleOffer(*view.PacksTransform, offer, [&bag] { activity().Buy(bag); });
             if (card.transform) cards.emplace_back(bag.Id, card);
         }

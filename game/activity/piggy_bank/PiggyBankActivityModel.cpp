@@ -133,7 +133,7 @@ void PiggyBankActivityModel::RefreshNowPiggyBank() {
     const PiggyBankActivityConfig& bank = *GetConfig();
     int before = data->DiamondData;
     if (bank.IsTimeoutClear) data->LastDiamondData = data->DiamondData = bank.RewardBegin;
-    ZIRA::Instance().SendItemChangeEvent(Item::EventPiggyBankDiamond, data->DiamondData - before, before,
+    ZIRA::Instance().SendItemChangeEvent(Item::EventPiggyBankDiamond, bank.RewardBegin - before, before,
                                          {ItemChangeReason::PiggyReset, bank.Id, ActivityId()});
     data->EndTimestamp = std::min(APIManager::Instance().GetServerTime() + bank.LiveTime * int64_t{1000}, EndTime());
     EventDispatcher::Raise(ActivityUpdateEvent{});

@@ -74,7 +74,7 @@ void PiggyBankMainUIController::ShowAmount(int diamonds) {
     view.FullTextMesh->Owner().SetActive(full);
     view.BuyButtonTransform->SetActive(ready);
     view.CanNotBuyButtonTransform->SetActive(!ready);
-    view.PiggyBankButtonAnimator->Play(ready ? "Normal" : "Disabled");
+    view.PiggyBankButtonAnimator->Play(full ? "Disabled" : "Normal");
     // The first half of the bar leads to the first mark.
     float way = ready ? 0.5f + Ratio(diamonds - bank->RewardDown, bank->RewardUp - bank->RewardDown) / 2 : Ratio(diamonds, bank->RewardDown) / 2;
     view.SliderSlider->Set(diamonds > 0 ? std::max(way, 0.07f) : 0);

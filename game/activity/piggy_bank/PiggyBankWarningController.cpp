@@ -17,10 +17,7 @@ class PiggyBankWarningController : public UIActivityWindow<PiggyBankActivityMode
     void PrivateAwake() override {
         isPlayDefaultCloseAudio = false;
         const PiggyBankActivityConfig* bank = activity().GetConfig();
-        const char* next = !activity().IsActivityOpened() ? "UI_piggybank_finalchance2"
-                           : bank && bank->IsTimeoutClear ? "UI_piggybank_finalchance"
-                                                          : "UI_piggybank_finalchance1";
-        view.TalkText->SetTerm(next);
+        view.TalkText->SetTerm(bank && bank->IsTimeoutClear ? "UI_piggybank_finalchance" : "UI_piggybank_finalchance1");
         view.PriceText->SetText(activity().GetCurrentPrice());
         view.BuyButtonButton->OnClick([] {
             activity().Report(OpsEventAction::QuitNo);

@@ -102,12 +102,18 @@ void PiggyBankMainUIController::Close() {
         UIManager::Instance().OpenWindow("PiggyBank/PiggyBankWarning", UIWindowType::PopupTip);
         return;
     }
-    bool over = !activity().IsActivityOpened(), empties = bank->IsTimeoutClear;
-    if (over) activity().CheckActivityEndTimeOut();
-    else activity().RefreshNowPiggyBank();
-    UIActivityWindow::Close();
-    if (over) PiggyBankLeadController::Open(PiggyBankLeadType::EndActivity, activity());
-    else if (empties) NoticeController::Open(activity(), {.DescString = Text("UI_piggybank_dump1"),
-                                                          .OKButtonText = Text("UI_piggybank_regret"),
-                                                          .HasCloseButton = false});
+    if (!activity().IsActivityOpened()) {
+        activity().CheckActivityEndTimeOut();
+        UIActivityWindow::Close();
+        return PiggyBankLeadController::Open(PiggyBankLeadType::EndActivity, activity());
+    }
+    auto restart = [this] {
+        activity().RefreshNowPiggyBank();
+        UIActivityWindow::Close();
+    };
+    if (!bank->IsTimeoutClear) return restart();
+    NoticeController::Open(*this, {.DescString = Text("UI_piggybank_dump1"),
+                                   .OKCallback = restart,
+                                   .OKButtonText = Text("UI_piggybank_regret"),
+                                   .HasCloseButton = false});
 }

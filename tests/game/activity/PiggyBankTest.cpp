@@ -174,10 +174,10 @@ TEST_F(PiggyBankTest, ThePlayerDecidesWhenABanksTimeIsOver) {
         std::vector<const char*> taps;
         bool over;
     };
-    const char *close = "PiggyBankMainUI/__Panel/CloseButton", *no = "PiggyBankWarning/__Panel/ButtonObject/CancelButton", *lead = "PiggyBankLead";
+    const char *close = "PiggyBankMainUI/__Panel/CloseButton", *no = "PiggyBankWarning/__Panel/ButtonObject/CancelButton", *lead = "PiggyBankLead", *ok = "Notice/__Panel/OkButton";
     for (const Case& each : std::vector<Case>{
-             {"too little", false, false, {close}, false},
-             {"enough", true, false, {close, no}, false},
+             {"too little", false, false, {close, ok}, false},
+             {"enough", true, false, {close, no, ok}, false},
              {"enough, and the last one", true, true, {close, no, lead, no, lead}, true},
          }) {
         SCOPED_TRACE(each.what);
@@ -198,9 +198,6 @@ TEST_F(PiggyBankTest, ThePlayerDecidesWhenABanksTimeIsOver) {
         EXPECT_FALSE(UIManager::Instance().GetUIWindow("PiggyBank/PiggyBankWarning"));
         EXPECT_EQ(Bank().IsShown(), !each.over);
         EXPECT_EQ(Bank().GetOneDataEndTime() > 0, !each.over) << "the bank must begin again";
-        ASSERT_EQ(CanTap("Notice/__Panel/OkButton"), !each.over) << "and the player must be told";
-        if (!each.over) Tap("Notice/__Panel/OkButton");
-        Play(0.5f);
     }
 }
 

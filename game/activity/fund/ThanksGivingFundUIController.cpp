@@ -12,9 +12,9 @@
 #include "game/save/StoragePasses.h"
 #include "game/schedule/ActivityButton.h"
 #include "game/shop/store/StoreUIModel.h"
-#include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "views/FundButtonView.h"
+#include "views/FundHelpUIView.h"
 
 WINDOW(ThanksGivingFundUIController, ThanksGivingFundUIController::Path)
 
@@ -44,9 +44,7 @@ void ThanksGivingFundUIController::PrivateAwake() {
     view.PriceText->SetText(StoreUIModel::Instance().GetPrice(fund.ProductId));
     view.PurchaseButtonButton->OnClick([] { activity().Buy(); });
     view.ClaimButtonButton->OnClick([this] { Claim(); });
-    view.HelpButtonButton->OnClick([this] {
-        NoticeController::Open(*this, {.DescString = Text("UI_fund_help")});
-    });
+    view.HelpButtonButton->OnClick([] { UIManager::Instance().OpenWindow("ActivityFund/FundHelpUI", UIWindowType::PopupTip); });
     Tween::Every(1, [this] { Refresh(); }).On(*this);
     Keep(EventDispatcher::Listen<ActivityUpdateEvent>([this](const ActivityUpdateEvent&) { Refresh(); }));
 }
@@ -80,9 +78,18 @@ void ThanksGivingFundUIController::Claim() {
     if (reward) CommonGetRewardController::Open({{reward->Reward, reward->RewardCount}});
 }
 
-// ---- In the lobby
-
 namespace {
+
+// Explains the fund. A tap anywhere closes it.
+class ThanksGivingFundHelpUIController : public UIActivityWindow<ThanksGivingFundActivityModel, FundHelpUIView> {
+    void PrivateAwake() override {
+        view.Button->OnClick([this] { Close(); });
+        view.Button->IgnoreClicks();                 // until it has opened
+    }
+};
+WINDOW(ThanksGivingFundHelpUIController, "ActivityFund/FundHelpUI")
+
+// ---- In the lobby
 
 class ThanksGivingFundButtonController : public ActivityButtonOf<FundButtonView> {
 public:

@@ -74,6 +74,11 @@ TEST_F(HolidaySalesTest, TheFundPaysOnceADay) {
     ThanksGivingFundUIController::Open();
     Frames(2);
     EXPECT_TRUE(At("FundMainUI/__Panel/DescribeText").ActiveInTree()) << "the day after the last one must have its text, too";
+    Play(0.5f);
+    Tap("FundMainUI/__Panel/HelpButton");
+    Play(0.7f);
+    Pictures("fund-help");
+    Tap("FundHelpUI");
     SetTime(noon + 8 * day);
     EXPECT_FALSE(fund.IsShown()) << "nothing is left to claim";
 }

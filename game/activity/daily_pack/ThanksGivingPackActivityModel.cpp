@@ -6,6 +6,7 @@
 #include "game/save/StorageCook.h"
 #include "game/schedule/ActivityModel.h"
 #include "game/shop/store/Orders.h"
+#include "game/shop/store/StoreUINewController.h"
 #include "game/ui/EventDispatcher.h"
 
 ACTIVITY(ThanksGivingPackActivityModel, EActivityType::OPS_EVENT_TYPE_THANKS_GIVING_PACK)
@@ -45,7 +46,9 @@ void ThanksGivingPackActivityModel::AddCurDayCount(int shopItemId) {
 
 void ThanksGivingPackActivityModel::Buy(const ThanksGivingPackActivityConfig& pack) {
     if (!IsActivityOpened() || GetLeft() == 0) return;
-    Orders::Instance().Buy(OrderOf(pack));
+    Order order = OrderOf(pack);
+    order.Extra = StoreUINewController::Extra();
+    Orders::Instance().Buy(std::move(order));
 }
 
 Order ThanksGivingPackActivityModel::OrderOf(const ThanksGivingPackActivityConfig& pack) const {

@@ -8,6 +8,7 @@
 #include "game/save/StorageCook.h"
 #include "game/schedule/ActivityModel.h"
 #include "game/shop/store/Orders.h"
+#include "game/shop/store/StoreUINewController.h"
 #include "game/ui/EventDispatcher.h"
 
 ACTIVITY(BlackFridayActivityModel, EActivityType::OPS_EVENT_TYPE_BLACK_FRIDAY)
@@ -64,7 +65,10 @@ bool BlackFridayActivityModel::CheckCondition() const {
 }
 
 void BlackFridayActivityModel::Buy(const BlackFridayActivityConfig& bag) {
-    if (IsActivityOpened() && !IsBuy(bag.Id)) Orders::Instance().Buy(OrderOf(bag));
+    if (!IsActivityOpened() || IsBuy(bag.Id)) return;
+    Order order = OrderOf(bag);
+    order.Extra = StoreUINewController::Extra();
+    Orders::Instance().Buy(std::move(order));
 }
 
 Order BlackFridayActivityModel::OrderOf(const BlackFridayActivityConfig& bag) const {

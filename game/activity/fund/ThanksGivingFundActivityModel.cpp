@@ -8,6 +8,7 @@
 #include "game/save/StorageCook.h"
 #include "game/schedule/ActivityModel.h"
 #include "game/shop/store/Orders.h"
+#include "game/shop/store/StoreUINewController.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/UIManager.h"
 
@@ -99,7 +100,7 @@ bool ThanksGivingFundActivityModel::AutoOpenUI() const {
 
 void ThanksGivingFundActivityModel::Buy() {
     if (!IsActivityOpened() || GetStorageActivityData()->IsBuy) return;
-    Order order{.ShopItemId = activities.front().ProductId, .OfferId = ActivityId()};
+    Order order{.ShopItemId = activities.front().ProductId, .OfferId = ActivityId(), .Extra = StoreUINewController::Extra()};
     for (const ThanksGivingFundRewardConfig& each : rewards) order.Rewards[each.Reward] += each.RewardCount;
     Orders::Instance().Buy(std::move(order));
 }

@@ -11,7 +11,8 @@
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
 #include "game/core/FindRow.h"
-#include "game/economy/CommonGetRewardController.h"
+#include "game/economy/Notice4Controller.h"
+#include "game/economy/RewardUtils.h"
 #include "game/social/ShareModel.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
@@ -39,7 +40,7 @@ static void GiveReward(RewardedVideoPositionEnum position) {
     int reward = bonus->Type == "coin" ? coins : gems;
     CommonUtils::AddReward(reward, count, {ItemChangeReason::Ads});
     if (reward == gems) AdLogicManager::ReportReward(position, {.rewardAmount = count, .data2 = std::to_string(gems)});
-    CommonGetRewardController::Open({{reward, count}});
+    Notice4Controller::Open(reward, count, Text("&key.UI_take_your_reward_text"));
 }
 
 bool RewardVideoController::Watch(RewardedVideoPositionEnum position) {

@@ -1,11 +1,12 @@
 #include "game/meta/bonus/HourlyBonusButtonController.h"
 
+#include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/config/ItemTables.h"
 #include "game/config/Text.h"
-#include "game/economy/CommonGetRewardController.h"
 #include "game/economy/EffectManager.h"
+#include "game/economy/Notice4Controller.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/meta/bonus/HourlyBonusController.h"
 #include "game/meta/bonus/HourlyBonusModel.h"
@@ -53,8 +54,8 @@ void HourlyBonusButtonController::OnClickCandyButton() {
         return;
     }
     WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_HourlyBonus);   // a later lesson would lead to an empty cake
-    CommonGetRewardController::Open({{static_cast<int>(BoostTypeEnum::E_SmallFood), count}}, {}, Text("&key.UI_hourlybonus_upgrade_title_text"),
-                                    "sfx_purchase_success");
+    Notice4Controller::Open(static_cast<int>(BoostTypeEnum::E_SmallFood), count, Text("&key.UI_hourlybonus_upgrade_title_text"));
+    Sound::Instance().PlayEffect("sfx_purchase_success");
 }
 
 // The screen that it is on may have a guide of its own, which goes first.

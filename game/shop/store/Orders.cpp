@@ -24,6 +24,7 @@
 #include "game/schedule/ActivityModel.h"
 #include "game/services/SDK.h"
 #include "game/services/ZIRA.h"
+#include "game/shop/store/ShopPurchaseController.h"
 #include "game/shop/store/StoreSaleModel.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
@@ -386,13 +387,24 @@ void Orders::Book(const Order& order) {
     }
 }
 
-// What arrives before the window opens is shown in it, too: a guest's purchases may all reach their account's game at once.
+static bool HasOwnWindow(const Order& order) {
+    using enum ShopProductType;
+    constexpr ShopProductType goods[] = {Diamonds, SaleDiamonds, GiftBag};
+    return std::ranges::count(goods, order.ProductType) > 0;
+}
+
+// What arrives together is shown in one window: a guest's purchases may all reach their account's game at once.
 void Orders::Give(const Order& order) {
     Book(order);
     if (order.Rewards.Empty()) return;
-    for (auto& [id, count] : order.Rewards) toShow[id] = CappedSum(toShow[id], count);
+    toShow.push_back(order);
     Show([this] {
-        if (!toShow.Empty()) CommonGetRewardController::Open(std::exchange(toShow, {}), {}, {}, PaidSound);
+        std::vector<Order> arrived = std::exchange(toShow, {});
+        if (arrived.size() == 1 && HasOwnWindow(arrived.front())) return ShopPurchaseController::Open(arrived.front());
+        RewardList all;
+        for (const Order& each : arrived)
+            for (auto& [id, count] : each.Rewards) all[id] = CappedSum(all[id], count);
+        if (!all.Empty()) CommonGetRewardController::Open(all, {}, {}, PaidSound);
     });
 }
 

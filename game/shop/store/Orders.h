@@ -85,7 +85,7 @@ private:
 
     bool buying = false;                             // the payment sheet is open
     bool reported = false;                           // analytics knows of the goods being handed over
-    RewardList toShow;                               // booked, but their window hasn't opened yet
+    std::vector<Order> toShow;                       // booked, but their window hasn't opened yet
     double nextCheck = 0;                            // when to check for paid orders again, in real time
     std::map<std::string, uint64_t> booked;          // by transaction: the save's version that contains its goods
     std::set<std::string> unreadable;                // transactions whose failure was logged

@@ -359,7 +359,7 @@ TEST_F(LinkTest, LinkingAnAccountWithASaveAsksWhichOneToKeep) {
     Tap("AwaySheet/Panel/List/Content/Choice1");
     Await([] { return Purchases::Instance().Orders().empty(); });
     Play(1);
-    UIManager::Instance().CloseWindow("Common/CommonGetRewardNew");
+    UIManager::Instance().CloseWindow("Common/shopPurchase");
     UIManager::Instance().OpenWindow("Common/Set", UIWindowType::PopupTip);
     ConnectUIController::Open();
     Play(1);
@@ -378,7 +378,7 @@ TEST_F(LinkTest, LinkingAnAccountWithASaveAsksWhichOneToKeep) {
     Await([this] { return CanTap("Login/PlayButton"); });
     Play(3);
     Picture("connect-gems.png");
-    Tap("CommonGetRewardNew/Button");
+    Tap("shopPurchase/Button");
     Play(3);
     EnterKitchen();
     EXPECT_TRUE(InKitchen()) << "open windows:" << VisibleCanvases();

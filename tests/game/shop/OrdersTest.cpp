@@ -148,7 +148,7 @@ TEST_F(OrdersTest, GoodsWaitForALockedNoticeAlsoBelowAnotherOne) {
 TEST_F(OrdersTest, ADeliveredOrderClosesNoOtherNotice) {
     auto notices = [this] {
         std::string all;
-        UIManager::Instance().CloseWindow("Common/CommonGetRewardNew");
+        UIManager::Instance().CloseWindow("Common/shopPurchase");
         Play(1);
         while (CanTap("Notice/__Panel/OkButton")) {
             all += At("Notice/__Panel/Text").Get<Label>()->Text() + ";";
@@ -315,7 +315,7 @@ struct OrdersLevelTest : LevelFixture {};
 TEST_F(OrdersLevelTest, LateGoodsAreShownWhenNoGuestsWait) {
     EnterRestaurant(1011);
     StartLevel();
-    for (auto [goods, window] : {std::pair(1, "Common/CommonGetRewardNew"), {99, "Common/Notice"}, {154, "Common/Notice"}}) {
+    for (auto [goods, window] : {std::pair(1, "Common/shopPurchase"), {99, "Common/Notice"}, {154, "Common/Notice"}}) {
         SCOPED_TRACE(goods);
         Orders::Instance().GiveFree({.ShopItemId = goods});
         Play(0.1f);

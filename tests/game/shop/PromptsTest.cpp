@@ -191,7 +191,7 @@ TEST_F(PromptsTest, GemsBoughtInAnEventsLevelPayForTheBoost) {
     Tap("AwaySheet/Panel/List/Content/Choice1");
     Play(0.5f);
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), boost.CostDiamond - 1 + 100);
-    UIManager::Instance().CloseWindow("Common/CommonGetRewardNew");
+    UIManager::Instance().CloseWindow("Common/shopPurchase");
     Hold(boost.CostDiamond, 0, 0);
     Play(0.5f);
     int before = StoreUIModel::Instance().BoostCount(boost.BoostId);

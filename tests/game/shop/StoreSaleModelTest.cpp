@@ -262,11 +262,11 @@ TEST_F(StoreSaleModelTest, TheShopShowsEachKindOfSale) {
     Play(4);                                         // the shop scrolls on to the gems
     Buy(3);
     Buy(5);
-    Play(1);
-    Tap("CommonGetRewardNew/Button");
-    Play(4);
-    Tap("CommonGetRewardNew/Button");
-    Play(4);
+    for (int pack = 0; pack < 2; ++pack) {           // one window after the other
+        Play(1);
+        Tap("shopPurchase/Button");
+        Play(4);
+    }
     Pictures("store-sales");
     Node& spin = *At("StoreUINew/Whole/List/Viewport/Content/Gems").Child(3)->Find("SpinButton");
     Tap(spin);
@@ -282,6 +282,12 @@ TEST_F(StoreSaleModelTest, TheShopShowsEachKindOfSale) {
     EXPECT_TRUE(sales.TryOpenNoticeDialog());
     Play(0.5f);
     Pictures("store-notice");
+    UIManager::Instance().CloseWindow("Common/StoreSaleNotice");
+    EXPECT_TRUE(sales.TryOpenNoticeDialog());        // of the next kind
+    Play(0.5f);
+    Pictures("store-notice-deal");
+    Tap("StoreSaleNotice/__Panel/InfoButton");
+    EXPECT_TRUE(UIManager::Instance().GetUIWindow("Common/TipBox"));
 }
 
 }   // namespace

@@ -15,6 +15,7 @@
 #include "game/save/StorageManager.h"
 #include "game/scenes/SceneFsm.h"
 #include "game/services/MonetizationEvents.h"
+#include "game/shop/store/Orders.h"
 #include "game/shop/store/SpinModel.h"
 #include "game/spare/StoreUIController.h"
 #include "game/world/ClientMgr.h"
@@ -71,7 +72,7 @@ TEST_F(StoreUINewControllerTest, TooFewGemsForABoostLeadToTheGems) {
     Play(1);
     EXPECT_EQ(Gems(), 55);
     Picture("store-bought.png");
-    Tap("CommonGetRewardNew/Button");
+    Tap("shopPurchase/Button");
     Play(3);
     Tap("StoreUINew/BoostsTab");
     Tap(cell + "/BuyButton");
@@ -101,6 +102,13 @@ TEST_F(StoreUINewControllerTest, AllGoodsCanBeShown) {
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/StoreUINew"));
 }
 
+TEST_F(StoreUINewControllerTest, ABoughtBagShowsWhatItHolds) {
+    Orders::Instance().GiveFree({.ShopItemId = 6});
+    Play(1);
+    Pictures("store-bag");
+    EXPECT_EQ(At("shopPurchase/Content").ChildCount(), 3) << "the gems stand above";
+}
+
 // The bags come once a new player has bought their first gems.
 TEST_F(StoreUINewControllerTest, UntilTheBagsComeTheGemsStandOnTheCounter) {
     PlayerSave().StoreSaleData.GetOrAdd(0).BuyInfo.GetOrAdd("newchef").BuyCount = 0;
@@ -114,7 +122,7 @@ TEST_F(StoreUINewControllerTest, UntilTheBagsComeTheGemsStandOnTheCounter) {
     Frames();
     Tap("AwaySheet/Panel/List/Content/Choice1");
     Play(1);
-    Tap("CommonGetRewardNew/Button");
+    Tap("shopPurchase/Button");
     Play(3);
     EXPECT_EQ(shown(), std::pair(true, false));
     Picture("store-newchef-bought.png");

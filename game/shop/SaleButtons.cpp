@@ -2,6 +2,7 @@
 #include "engine/draw/Image.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Template.h"
 #include "game/config/Text.h"
 #include "game/core/TimeUtils.h"
 #include "game/economy/RewardUtils.h"
@@ -86,6 +87,12 @@ class HolidaySaleButtonController : public SaleButton {
 public:
     static bool Shown() { return !SpecialOfferSaleModel::Instance().Offered().empty(); }
 
+    static std::string Template() {
+        std::vector<SaleModel::Sale> sales = SpecialOfferSaleModel::Instance().Offered();
+        std::string own = sales.empty() ? "" : sales.front()->MainUIButton;
+        return Templates::Instance().Has("UI/" + own) ? own : "Common/SaleButton";
+    }
+
 private:
     void Refresh() override {
         std::vector<SaleModel::Sale> sales = SpecialOfferSaleModel::Instance().Offered();
@@ -98,5 +105,5 @@ private:
 }   // namespace
 
 ACTIVITY_BUTTON(StoreSaleButtonController, 20, "Common/SaleButton")
-ACTIVITY_BUTTON(HolidaySaleButtonController, 21, "Common/SaleButton")
+ACTIVITY_BUTTON(HolidaySaleButtonController, 21, HolidaySaleButtonController::Template())
 ACTIVITY_BUTTON(CommonSaleButtonController, 22, "Common/SaleButton")

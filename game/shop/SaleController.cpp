@@ -53,6 +53,7 @@ void SaleController::RefreshView() {
     CommonUtils::DestroyAllChildren(*view.OffersTransform);
     for (const SaleModel::Sale& sale : sales) {
         SaleOffer offer{.Name = sale->Name, .Rewards = SaleModel::OrderOf(*sale).Rewards, .ShopItemId = sale->ShopItemId};
+        offer.Pictures = sale->Pictures;
         int first = sale->RewardItemList.front();
         if (!sale->Name.empty()) {                   // a package of boosts
             offer.Icon = CommonUtils::GetRewardImage(first);

@@ -4,6 +4,7 @@
 #include "engine/core/Columns.h"
 #include "game/schedule/ActivityResHotUpdate.h"
 
+#include <map>
 #include <memory>
 
 enum class OpsEventAction;
@@ -20,6 +21,8 @@ struct SaleConfig {
     std::string ShowUI;                                      // the window's template
     std::string Title;                                       // text key
 
+    std::string MainUIButton;                                // the template of its button in the lobby; empty: the usual one
+    std::map<int, std::string> Pictures;                     // sprites of rewards that don't have their usual picture
     std::string Name;                                        // text key of a package; if empty, the card shows its gems or first reward
     std::string ActivityBundleId;                            // unique to this sale; the save counts purchases by it
     int Window = 0;                                          // sales of one bundle with the same number share a window

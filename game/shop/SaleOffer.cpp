@@ -10,12 +10,17 @@
 #include "game/ui/windows/TipBoxController.h"
 #include "views/RewardCellView.h"
 
+static void Show(const SaleOffer& offer, Image& icon, Label* amount, int reward, int count, const std::string& prefix) {
+    CommonUtils::SetRewardIconAndCount(icon, amount, reward, count, -1, prefix);
+    if (auto own = offer.Pictures.find(reward); own != offer.Pictures.end()) icon.SetSprite(own->second);
+}
+
 SaleOfferView MakeSaleOffer(Node& list, const SaleOffer& offer, std::function<void()> buy) {
     SaleOfferView card;
     if (!card.Make(&list)) return {};
     RewardList small = offer.Rewards;
     if (offer.LargeReward) {
-        CommonUtils::SetRewardIconAndCount(*card.IconImage, card.NameText, offer.LargeReward, small.Get(offer.LargeReward), -1, offer.LargePrefix);
+        Show(offer, *card.IconImage, card.NameText, offer.LargeReward, small.Get(offer.LargeReward), offer.LargePrefix);
         card.NameText->SetFontSize(44);
         small.Erase(offer.LargeReward);
     } else {
@@ -35,7 +40,7 @@ SaleOfferView MakeSaleOffer(Node& list, const SaleOffer& offer, std::function<vo
         if (!cell.Make(&*card.RewardsTransform)) break;
         float width = std::min(84.0f, each);
         cell.transform->SetSize({width, width * 1.08f});
-        CommonUtils::SetRewardIconAndCount(*cell.IconImage, cell.AmountText, id, count, -1, offer.Prefix);
+        Show(offer, *cell.IconImage, cell.AmountText, id, count, offer.Prefix);
         cell.Button->SetInteractable(special && id == offer.SpecialReward);
         if (!special || id != offer.SpecialReward) continue;
         cell.Image->SetSprite("UICommon:cell_gold");

@@ -4,6 +4,8 @@
 #include "game/economy/RewardUtils.h"
 #include "views/SaleOfferView.h"
 
+#include <map>
+
 struct SaleOffer {
     std::string Name, Icon;                          // text key; sprite
     RewardList Rewards;
@@ -11,6 +13,7 @@ struct SaleOffer {
     int SpecialReward = 0;                           // id of a reward that the card names and explains; 0: none
     int ShopItemId = 0;
     std::string Discount;                            // "-30%"; may be empty
+    std::map<int, std::string> Pictures;             // sprites of rewards that don't have their usual picture
     std::string LargePrefix, Prefix = "x";           // before the amount of the large reward, and of the others
 };
 

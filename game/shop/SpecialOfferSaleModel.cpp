@@ -23,12 +23,21 @@ struct SaleUserGroupConfig : PayerGroup {   // with the ids of the lists that st
 COLUMNS(SaleUserGroupConfig, Id, PaymentAmountMin, PaymentAmountMax, LastPaymentTimeMin, LastPaymentTimeMax, AvgPaymentMin, AvgPaymentMax,
         DoubleSaleListId, SingleSaleListId)
 
-struct ServerSaleUIConfig {
-    int ItemCount = 0;   // 2: offers stand side by side
-    std::string Name, ShowUI;
+struct ServerSaleItemPicConfig {
+    int ItemId = 0;   // the reward
+    std::string RewardItemPic;
     ColumnList Columns() const;
 };
-COLUMNS(ServerSaleUIConfig, ItemCount, Name, ShowUI)
+COLUMNS(ServerSaleItemPicConfig, ItemId, RewardItemPic)
+
+struct ServerSaleUIConfig {
+    int ItemCount = 0;   // 2: offers stand side by side
+    std::string Name, ShowUI, MainUIButton;
+    std::string Atlas;   // with the pictures in Icons
+    std::vector<ServerSaleItemPicConfig> Icons;
+    ColumnList Columns() const;
+};
+COLUMNS(ServerSaleUIConfig, ItemCount, Name, ShowUI, MainUIButton, Atlas, Icons)
 
 template <class Row>
 const Row* Find(const std::vector<Row>& rows, int id) { return FindRow(rows, id, &Row::Id); }
@@ -68,6 +77,16 @@ static bool ReadLists(std::vector<SaleListConfig>& lists, Json rows) {
     return true;
 }
 
+// A bundle may have several pictures of gems: the offer with the fewest has the first one, the others have the last.
+static std::map<int, std::string> PicturesOf(const ServerSaleUIConfig& look, bool fewestGems) {
+    std::map<int, std::string> pictures;
+    for (const ServerSaleItemPicConfig& icon : look.Icons) {
+        std::string& picture = pictures[icon.ItemId];
+        if (picture.empty() || (!fewestGems && RewardsConfig::IsType(icon.ItemId, RewardType::Diamond))) picture = look.Atlas + ":" + icon.RewardItemPic;
+    }
+    return pictures;
+}
+
 bool SpecialOfferSaleModel::Read(const SaleBundle& bundle, std::vector<SaleConfig>& offered) {
     auto text = JsonDocument::Parse(bundle.config);
     if (!text) return false;
@@ -100,12 +119,20 @@ bool SpecialOfferSaleModel::Read(const SaleBundle& bundle, std::vector<SaleConfi
             number = CommonUtils::StringToInt(earlier->ActivityBundleId.substr(bundle.id.size() + 1)) + 1;
             firstWindow = earlier->Window + 1;
         }
+    auto gems = [](const SaleConfig& offer) { return SaleModel::OrderOf(offer).Rewards.Get(DiamondReward); };
+    int fewest = INT_MAX, most = 0;
+    for (const SaleConfig& offer : offered) {
+        fewest = std::min(fewest, gems(offer));
+        most = std::max(most, gems(offer));
+    }
     for (int place = 0; SaleConfig& offer : offered) {
         offer.ActivityBundleId = fmt::format("{}_{}", bundle.id, number++);
         offer.Window = firstWindow + (pairs ? place / 2 : place);
         ++place;
         offer.Title = look.Name;
         offer.ShowUI = look.ShowUI;
+        offer.MainUIButton = look.MainUIButton;
+        offer.Pictures = PicturesOf(look, fewest < most && gems(offer) == fewest);
     }
     return true;
 }

@@ -188,6 +188,15 @@ TEST_F(SalesTest, ABundleNamedTwiceIsSoldTwice) {
     EXPECT_EQ(model.Offered()[0]->ActivityBundleId, "s1_1");
 }
 
+TEST_F(SalesTest, ABundleMayBringItsOwnPictures) {
+    std::string bundle = Special(2), icons = R"("Atlas":"UICommon","Icons":[{"ItemId":101,"RewardItemPic":"icon_gem"},{"ItemId":101,"RewardItemPic":"icon_gems"}],)";
+    SpecialOfferSaleModel& model = SpecialOfferSaleModel::Instance();
+    Announce<SGetNewResBundles>(model, {bundle.insert(bundle.find(R"("ItemCount")"), icons)});
+    ASSERT_EQ(model.Sales().size(), 2u);
+    EXPECT_EQ(model.Sales()[0]->Pictures.at(101), "UICommon:icon_gem") << "for the offer with fewer gems";
+    EXPECT_EQ(model.Sales()[1]->Pictures.at(101), "UICommon:icon_gems");
+}
+
 TEST_F(SalesTest, TheLobbyShowsTheBestRemainingDiscount) {
     SpecialOfferSaleModel& model = SpecialOfferSaleModel::Instance();
     Announce<SGetNewResBundles>(model, {Special(2)});

@@ -7,22 +7,17 @@
 #include "game/save/StorageManager.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/widgets/LongList.h"
-#include "views/RewardCellView.h"
 
-void ShowRank(RankRowView& row, int place, const std::string& name, int64_t score, const RewardList& rewards, bool own) {
+void ShowRank(RankRowView& row, int place, const std::string& name, int64_t score, const std::string& box, const RewardList& rewards, bool own) {
     row.Image->SetSprite(own ? "UICommon:card_selected" : "UICommon:card");
     row.MedalImage->SetSprite(place <= 3 ? fmt::format("UICommon:medal_{}", place) : "UICommon/Frame:disc");
     row.PlaceText->SetText(std::to_string(place));
     row.NameText->SetPlainText(name);
     row.ScoreText->SetText(Utils::FormatNumber(score));
-    CommonUtils::DestroyAllChildren(*row.RewardsTransform);
-    for (auto& [reward, count] : rewards) {
-        RewardCellView cell;
-        if (!cell.Make(row.RewardsTransform)) return;
-        cell.transform->SetSize({64, 66});
-        CommonUtils::SetRewardIconAndCount(*cell.IconImage, &*cell.AmountText, reward, count, -1, "");
-        cell.Button->OnClick([rewards, at = Ref<Node>(*cell.transform)] { TipRewardController::ShowTipMsg(rewards, *at); });
-    }
+    row.BoxTransform->SetActive(!rewards.Empty());
+    if (rewards.Empty()) return;
+    row.BoxImage->SetSprite(box);
+    row.BoxButton->OnClick([rewards, at = Ref<Node>(*row.BoxTransform)] { TipRewardController::ShowTipMsg(rewards, *at); });
 }
 
 std::string OwnName() {

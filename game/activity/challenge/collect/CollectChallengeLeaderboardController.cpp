@@ -79,7 +79,7 @@ void CollectChallengeLeaderboardController::ShowRow(RankRowView& row, int rank) 
     const RankData& who = ranks[static_cast<size_t>(rank - 1)];
     const RobotConfig* rival = activity().GetRobot(who.UserId);
     std::string name = rival ? rival->Firstname + (rival->Lastname.empty() ? "" : " " + rival->Lastname) : OwnName();
-    ShowRank(row, rank, name, who.Score, activity().GetRankReward(rank), !rival);
+    ShowRank(row, rank, name, who.Score, CollectChallengeWindows::BoxOf(rank), activity().GetRankReward(rank), !rival);
     row.ScoreTransform->Parent()->Find("Icon")->Get<Image>()->SetSprite("UICommon:icon_smile");
     GuildHelper::Instance().SetHead(*row.AvatarView.IconImage, rival ? static_cast<uint64_t>(rival->Id) : CurrentPlayerId());
 }

@@ -81,10 +81,9 @@ private:
 WINDOW(CollectChallengeLeadController, "CollectChallenge/CollectChallengeLead")
 
 void OpenPrize(const CollectionRankActivityModel::Prize& prize) {
-    auto paint = [place = std::min(prize.rank, 4)](Node& window) {
+    auto paint = [rank = prize.rank](Node& window) {
         CollectChallengeFinalRewardView view;
-        if (view.FindChildren(window, false))
-            view.BoxPictureImage->SetSprite(fmt::format("CollectionRankAtlas:CollectChallenge_Button_TableBox_{}", place));
+        if (view.FindChildren(window, false)) view.BoxPictureImage->SetSprite(CollectChallengeWindows::BoxOf(rank));
     };
     RovaSprintOpenBoxUIController::OpenAs("CollectChallenge/CollectChallengeFinalReward", prize.rewards, {}, paint);
 }
@@ -124,6 +123,10 @@ bool CollectChallengeWindows::ShowPrize() {
         path, UIWindowType::Normal, [&prize](CollectChallengeLeadController& window) { window.Show(*prize); });
     UIManager::Instance().WhenClosed(path, UIManager::Instance(), [prize = *prize] { OpenPrize(prize); });
     return opened;
+}
+
+std::string CollectChallengeWindows::BoxOf(int rank) {
+    return fmt::format("CollectionRankAtlas:CollectChallenge_Button_TableBox_{}", std::min(rank, 4));
 }
 
 bool CollectChallengeWindows::Warn(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <functional>
+#include <string>
 
 class LevelCollection;
 
@@ -11,6 +12,7 @@ void OpenRanking();                                  // and then the boxes that 
 bool OpenLastBoxes();                                // those not seen before the race ended
 void Explain();
 bool ShowPrize();                                    // after the race, once
+std::string BoxOf(int rank);                         // the picture of its prize
 bool Warn(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed);
 
 }  // namespace CollectChallengeWindows

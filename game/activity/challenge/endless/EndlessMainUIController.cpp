@@ -131,7 +131,7 @@ void EndlessMainUIController::ShowRanking() {
         if (place++ == 0) view.Score1Text->SetText(known ? Utils::FormatNumber(ranking->Best.front().Score) : "");
     }
     int rank = Tournament().GetMyRankNum();
-    view.OwnText->SetText(rank > 999 ? "999+" : std::to_string(rank));
+    view.OwnText->SetText(fmt::format("{}.", rank > 999 ? "999+" : std::to_string(rank)));
 }
 
 void EndlessMainUIController::OnClickBowl(int box) {

@@ -50,9 +50,6 @@ bool Say(std::vector<std::string> sentences, const std::string& picture = {}) {
         leadPath, UIWindowType::PopupTip, [&](EndlessLeadController& window) { window.Say(std::move(sentences), picture); });
 }
 
-// The first three places have boxes of their own.
-std::string BoxOf(int rank) { return fmt::format("EndlessAtlas:list_box{}", rank <= 3 ? rank : rank <= 10 ? 4 : 5); }
-
 class EndlessShareController : public WindowOf<EndlessShareView> {
 public:
     void ReloadFromData(int rank) {
@@ -67,7 +64,7 @@ void ShowAward(const EndlessActivityModel::Prize& prize) {
     UIManager& windows = UIManager::Instance();
     windows.OpenWindow<CommonGetRewardController>(awardPath, UIWindowType::PopupTip, [&](CommonGetRewardController& window) {
         window.Show({prize.Rewards.begin(), prize.Rewards.end()}, {}, "sfx_endless_box_open");
-        window.Owner().FindBelow("Cup")->Get<Image>()->SetSprite(BoxOf(prize.Rank));
+        window.Owner().FindBelow("Cup")->Get<Image>()->SetSprite(EndlessWindows::BoxOf(prize.Rank));
         Tournament().Report(OpsEventAction::PopFinalReward);
     });
     if (prize.Rank > EndlessActivityModel::MaxRewardShardRankNum) return;
@@ -79,6 +76,9 @@ void ShowAward(const EndlessActivityModel::Prize& prize) {
 }
 
 }  // namespace
+
+// The first three places have boxes of their own.
+std::string EndlessWindows::BoxOf(int rank) { return fmt::format("EndlessAtlas:list_box{}", rank <= 3 ? rank : rank <= 10 ? 4 : 5); }
 
 // Shows all rewards at once, in the best bowl.
 void EndlessWindows::ShowOpenedBowls(const std::vector<int>& boxes, std::function<void()> done) {

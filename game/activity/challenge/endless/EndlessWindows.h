@@ -16,6 +16,7 @@ void ShowOpenedBowls(const std::vector<int>& boxes, std::function<void()> done);
 bool ShowPrize(const EndlessActivityModel::Prize& prize);
 void ShowPrizeInLobby();                             // shows a prize as soon as the lobby is free
 void ShowRanking(bool isAuto);                       // as the server knows it now
+std::string BoxOf(int rank);                         // the picture of its prize
 
 // -- Texts
 void Invite();                                       // into the tournament

@@ -26,8 +26,6 @@
 
 namespace {
 
-std::string PlaceText(int rank) { return rank > 999 ? "999+" : std::to_string(rank); }
-
 class RankingListController : public WindowOf<RankingListView> {
 public:
     static constexpr const char* Path = "Tournament/RankingList";
@@ -84,10 +82,10 @@ private:
 
     static uint64_t OwnId() { return CurrentPlayerId(); }
     static void Fill(RankRowView& row, const LeaderboardEntry& entry) {
-        ShowRank(row, entry.Rank, entry.Name(), entry.Score,
+        ShowRank(row, entry.Rank, entry.Name(), entry.Score, EndlessWindows::BoxOf(entry.Rank),
                  CommonUtils::RewardStringToData(Tournament().GetActivityConfig()->GetRankReward(entry.Rank)),
                  entry.PlayerId == OwnId());
-        row.PlaceText->SetText(PlaceText(entry.Rank));
+        if (entry.Rank > 3) row.PlaceText->SetText(entry.Rank > 999 ? "999+" : fmt::format("{}.", entry.Rank));   // others have a medal
         row.ScoreIconImage->SetSprite(CommonUtils::GetCurWorldCoinImage());
         const FacebookFriendInfoModel* known = FBModel::Instance().FindFriend(entry.FacebookId);
         Image& head = *row.AvatarView.IconImage;             // the row may have shown somebody else before
@@ -117,8 +115,9 @@ void EndlessWindows::ShowRanking(bool isAuto) {
         WaitingManager::Instance().CloseWindow();
         if (!success) return SayOffline();
         if (SceneFsm::Instance().GetCurrSceneType() != SceneType::Activity || UIManager::Instance().IsChangingScene()) return;
-        if (UIManager::Instance().OpenWindow(RankingListController::Path, UIWindowType::PopupTip))
-            Tournament().Report(OpsEventAction::PopRank, PlaceText(Tournament().GetMyRankNum()), isAuto);
+        if (!UIManager::Instance().OpenWindow(RankingListController::Path, UIWindowType::PopupTip)) return;
+        int rank = Tournament().GetMyRankNum();
+        Tournament().Report(OpsEventAction::PopRank, rank == EndlessActivityModel::noRank ? "999+" : std::to_string(rank), isAuto);
     };
     Tournament().CommitLocalBestScore(
         [answered](bool) { RankingModel::Instance().RequestActivityRankingListFromServer(Tournament().ActivityId(), answered); });

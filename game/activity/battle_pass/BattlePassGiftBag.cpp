@@ -4,11 +4,9 @@
 #include "game/activity/battle_pass/BattlePassMainUIController.h"
 #include "game/activity/battle_pass/BattlePassTables.h"
 #include "game/activity/battle_pass/BattlePassWindows.h"
-#include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
 #include "game/core/FindRow.h"
 #include "game/core/GameDay.h"
-#include "game/core/Ratio.h"
 #include "game/guide/checkchain/CheckStep.h"
 #include "game/save/StorageCook.h"
 #include "game/schedule/ActivityButton.h"
@@ -42,18 +40,6 @@ const BattlePassBundlesConfig* GetBundleConfig() {
     return largest && coins > largest->CoinRange[1] ? largest : nullptr;
 }
 
-// In percent, compared with the ticket alone and coins as the pass sells them.
-int DiscountOf(const BattlePassBundlesConfig& bag, bool ticket) {
-    auto price = [](int item) {
-        const ShopConfig* row = GameConfigManager::Instance().GetShopConfig(item);
-        return row ? row->Price : 0;
-    };
-    const BattlePassBundlesConfig* sold = Pass().config().BundleAt(1, Pass().totalCoins());
-    float alone = ticket ? price(Pass().config().activity().GoldenTicketShopItem) : 0;
-    if (sold) alone += price(sold->ShopItemId) * Ratio(bag.RewardCoins, sold->RewardCoins);
-    return static_cast<int>(100 * (1 - Ratio(price(bag.ShopItemId), alone)));
-}
-
 bool ShowGiftButton() { return EnableGiftBag() && PlayerSave().BuyBattlePassGift != 1 && GetBundleConfig(); }
 
 class BattlePassGiftBagUIController : public UIActivityWindow<BattlePassActivityModel, BattlePassGiftBagUIView> {
@@ -67,8 +53,8 @@ private:
         bool ticket = !Pass().goldenTicketState();
         BattlePassWindows::ShowWinner(*view.WinnerFigure);
         for (Node* part : {&*view.GoldTicketTransform, &*view.AddTransform}) part->SetActive(ticket);
-        view.DiscountText->SetText(Text("UI_sale_off", DiscountOf(bag, ticket)));
-        view.CountTextText->SetText(std::to_string(bag.RewardCoins));
+        view.DiscountText->SetText(Text("UI_sale_off", ticket ? 60 : 40));   // what it saves, compared with the ticket and coins alone
+        view.CountTextText->SetText(fmt::format("X{}", bag.RewardCoins));
         view.PriceText->SetText(StoreUIModel::Instance().GetPrice(bag.ShopItemId));
         view.PurchaseButtonButton->OnClick([this, &bag] {
             Close();

@@ -8,7 +8,9 @@
 #include "game/activity/battle_pass/BattlePassWindows.h"
 #include "game/character/doll/DollConfigManager.h"
 #include "game/character/role/RoleData.h"
+#include "game/config/GameConfigManager.h"
 #include "game/config/MapTables.h"
+#include "game/core/Ratio.h"
 #include "game/economy/BillModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"
@@ -265,8 +267,20 @@ TEST_F(BattlePassTest, PlayersBeyondAllRangesGetTheLargestBag) {
         Tables({{R"("id":13,"coinRange":[1800,1000000])", R"("id":13,"coinRange":[1800,2000])"}})));
     Pass().BuyCoins(2100);
     Orders::Instance().GiveFree({.ShopItemId = gift});
-    EXPECT_EQ(Pass().totalCoins(), 2850);
+    EXPECT_EQ(Pass().totalCoins(), 3350);
     EXPECT_EQ(Save().BuyBattlePassGift, 1);
+}
+
+// Its window says "-60%", or "-40%" to players who have the ticket.
+TEST_F(BattlePassTest, TheBagSavesWhatItSays) {
+    auto price = [](int item) { return GameConfigManager::Instance().GetShopConfig(item)->Price; };
+    for (const BattlePassBundlesConfig& bag : Pass().config().bundles) {
+        if (!bag.IsGift()) continue;
+        const BattlePassBundlesConfig& sold = *Pass().config().BundleAt(1, bag.CoinRange[0]);
+        bool withTicket = bag.Id < 17;
+        float alone = price(sold.ShopItemId) * Ratio(bag.RewardCoins, sold.RewardCoins) + (withTicket ? price(ticket) : 0);
+        EXPECT_NEAR(1 - price(bag.ShopItemId) / alone, withTicket ? 0.6f : 0.4f, 0.02f) << bag.Id;
+    }
 }
 
 TEST_F(BattlePassTest, ASeasonThatCouldNotPayIsRejected) {

@@ -65,10 +65,12 @@ private:
 };
 WINDOW(BattlePassGiftBagUIController, BattlePassGiftBagUIController::Path)
 
+// Players who have ever bought a bag are led to the pass instead.
 bool Open() {
-    if (!ShowGiftButton()) return false;
+    if (!EnableGiftBag()) return false;
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventHalloweenPumpkin);
-    return UIManager::Instance().OpenWindow(BattlePassGiftBagUIController::Path, UIWindowType::Normal);
+    if (PlayerSave().BuyBattlePassGift == 1) return BattlePassMainUIController::Open();
+    return GetBundleConfig() && UIManager::Instance().OpenWindow(BattlePassGiftBagUIController::Path, UIWindowType::Normal);
 }
 
 class BattlePassGiftButtonController : public ActivityButtonOf<BattlePassPurchaseButtonView> {
@@ -82,11 +84,10 @@ ACTIVITY_BUTTON(BattlePassGiftButtonController, 10, "BattlePass/BattlePassPurcha
 
 }  // namespace
 
-// Once a day in the season's last days. Players who have ever bought a bag are led to the pass instead.
+// Once a day in the season's last days.
 CHECK_STEP(CheckBattlePassGift) {
     Saved<uint64_t>& last = PlayerSave().LastPopGiftDate;
     if (!EnableGiftBag() || GameDay::IsToday(static_cast<int64_t>(last.Get()))) return false;
     last = static_cast<uint64_t>(GameDay::Now());
-    if (PlayerSave().BuyBattlePassGift == 1) return BattlePassMainUIController::Open() != nullptr;
     return Open();
 }

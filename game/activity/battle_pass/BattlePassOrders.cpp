@@ -112,5 +112,6 @@ GOODS(PassTicket) {
 GOODS(PassGift) {
     if (!Pass().IsOngoing() || CoinsOf(order) < 1 || !GiveTicket(order)) return false;
     GiveCoins(order);
+    Orders::Instance().ReportSuccess(order, DiamondReward, 0);   // the ticket
     return true;
 }

@@ -48,6 +48,7 @@ public:
     void Book(const Order& order);                   // only books them, for callers that show them in a window of their own
     static constexpr const char* PaidSound = "sfx_purchase_success";
     void Notify(const char* words, const char* sound = PaidSound);   // shows a notice for goods without rewards; `words` is a text key
+    void ReportSuccess(const Order& order, int reward, int count);   // to analytics; only for what Book doesn't book
     bool IsPending(ShopProductType type) const;      // one was ordered, and the player does not have the goods yet
     // If the order's contents were lost, takes the current offer's for its shop item. Returns false if there is none: the order waits.
     template <class Offers, class ShopItem, class Make>
@@ -80,7 +81,6 @@ private:
     bool IsUploaded(const std::string& transaction);
     bool HandOverOnce(const Order& order, bool isPaid);   // false: try again later
     bool HandOver(const Order& order);
-    void ReportSuccess(const Order& order, int reward, int count);
     void Show(std::function<void()> open);           // as soon as the player isn't cooking; until then only a short tip
 
     bool buying = false;                             // the payment sheet is open

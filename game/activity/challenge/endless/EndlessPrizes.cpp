@@ -1,24 +1,77 @@
 // Shows what the tournament gives, and the old man who announces it. All of it was granted before any window opens.
 #include "engine/draw/Image.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/Tween.h"
+#include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/activity/challenge/endless/EndlessWindows.h"
 #include "game/config/Text.h"
 #include "game/config/activity/EndlessActivityConfigManager.h"
-#include "game/economy/RovaSprintOpenBoxUIController.h"
+#include "game/core/OwnedBy.h"
+#include "game/economy/CommonGetRewardController.h"
+#include "game/economy/CommonGetRewardTopController.h"
 #include "game/services/OpsEvent.h"
 #include "game/social/ShareModel.h"
 #include "game/ui/windows/UIManager.h"
+#include "views/EndlessDailyBoxView.h"
 #include "views/EndlessLeadView.h"
+#include "views/EndlessOpenedBowlView.h"
 #include "views/EndlessShareView.h"
+#include "views/RewardCellView.h"
 
 namespace {
 
 constexpr const char *boxPath = "Endless/EndlessDailyBox", *awardPath = "Endless/EndlessAward", *leadPath = "Endless/EndlessLead",
                      *sharePath = "Endless/EndlessShare";
 
-WINDOW(RovaSprintOpenBoxUIController, boxPath)
 WINDOW(CommonGetRewardController, awardPath)
+
+// The bowls open one after the other.
+class EndlessDailyBoxController : public WindowOf<EndlessDailyBoxView> {
+public:
+    void Show(const std::vector<int>& boxes) {
+        float opens = 1;
+        for (int box : boxes) {
+            EndlessOpenedBowlView bowl;
+            if (!bowl.Make(&*view.ContentTransform)) break;
+            bowl.ClosedImage->SetSprite(fmt::format("EndlessAtlas:endless_prompt_{}", box));
+            bowl.OpenImage->SetSprite(fmt::format("EndlessAtlas:endless_prompt_{}_b", box));
+            for (auto& [reward, count] : CommonUtils::RewardStringToData(Tournament().GetActivityConfig()->GetDailyReward(box)))
+                AddGoods(*bowl.GoodsTransform, reward, count);
+            Tween::After(opens, [lid = bowl.transform->Get<Animator>()] {
+                lid->Play("open");
+                Sound::Instance().PlayEffect("sfx_coin_add");
+            }).On(*bowl.transform);
+            opens += 0.5f;
+            Tournament().Report(OpsEventAction::PopReward, std::to_string(box), true);
+        }
+        view.ButtonTransform->SetActive(false);
+        Tween::After(opens, [this] { view.ButtonTransform->SetActive(true); }).On(*this);
+    }
+
+private:
+    void PrivateAwake() override {
+        view.ButtonButton->OnClick([this] {
+            view.ButtonTransform->SetActive(false);
+            std::vector<RewardFlight> flights;
+            for (auto& [reward, count, cell] : goods) flights.push_back({reward, count, cell->World()});
+            CommonGetRewardTopController::Join(flights, OwnedBy(*this, [this] { Close(); }));
+        });
+    }
+    void AddGoods(Node& place, int reward, int count) {
+        RewardCellView cell;
+        if (CommonGetRewardController::IsHidden(reward) || !cell.Make(&place)) return;
+        CommonUtils::SetRewardIconAndCount(*cell.IconImage, &*cell.AmountText, reward, count, -1, "");
+        goods.push_back({reward, count, &*cell.transform});
+    }
+    struct Goods {
+        int reward, count;
+        Node* cell;
+    };
+    std::vector<Goods> goods;
+};
+WINDOW(EndlessDailyBoxController, boxPath)
 
 // Shows one sentence after the other; a tap anywhere leads on.
 class EndlessLeadController : public WindowOf<EndlessLeadView> {
@@ -80,17 +133,12 @@ void ShowAward(const EndlessActivityModel::Prize& prize) {
 // The first three places have boxes of their own.
 std::string EndlessWindows::BoxOf(int rank) { return fmt::format("EndlessAtlas:list_box{}", rank <= 3 ? rank : rank <= 10 ? 4 : 5); }
 
-// Shows all rewards at once, in the best bowl.
 void EndlessWindows::ShowOpenedBowls(const std::vector<int>& boxes, std::function<void()> done) {
-    RewardList rewards;
-    for (int box : boxes) {
-        for (auto& [reward, count] : CommonUtils::RewardStringToData(Tournament().GetActivityConfig()->GetDailyReward(box))) rewards[reward] += count;
-        Tournament().Report(OpsEventAction::PopReward, std::to_string(box), true);
-    }
-    RovaSprintOpenBoxUIController::OpenAs(boxPath, rewards, std::move(done), [&boxes](Node& window) {
-        window.FindBelow("Closed")->Get<Image>()->SetSprite(fmt::format("EndlessAtlas:endless_prompt_{}", boxes.back()));
-        window.FindBelow("Open")->Get<Image>()->SetSprite(fmt::format("EndlessAtlas:endless_prompt_{}_b", boxes.back()));
-    });
+    UIManager& windows = UIManager::Instance();
+    if (!boxes.empty())
+        windows.OpenWindow<EndlessDailyBoxController>(boxPath, UIWindowType::PopupTip,
+                                                      [&boxes](EndlessDailyBoxController& window) { window.Show(boxes); });
+    windows.WhenClosed(boxPath, windows, std::move(done));
 }
 
 bool EndlessWindows::ShowPrize(const EndlessActivityModel::Prize& prize) {

@@ -12,7 +12,7 @@ bool AskToStay(const LevelCollection& level, std::function<void()> goBack, std::
 void ShowResult();                                   // of the game that has just ended; closing it leads home
 
 // -- What there is to win
-void ShowOpenedBowls(const std::vector<int>& boxes, std::function<void()> done);   // the rewards in these daily bowls, all at once
+void ShowOpenedBowls(const std::vector<int>& boxes, std::function<void()> done);   // these daily bowls, with their rewards
 bool ShowPrize(const EndlessActivityModel::Prize& prize);
 void ShowPrizeInLobby();                             // shows a prize as soon as the lobby is free
 void ShowRanking(bool isAuto);                       // as the server knows it now

@@ -224,7 +224,7 @@ void BattlePassMainUIController::OnClickReward(int level, bool gold, const Node&
                 tick.SetScale(0.3f);
                 Tween::Scale(tick, 1, 0.3f).Ease(Ease::OutBack);
             }
-            if (level == 0 && !gold) ExplainBar();
+            if (level == 0 && !gold) ExplainBar(false);
         };
         return CommonGetRewardController::Open(rewards, OwnedBy(*this, seen));
     }
@@ -414,7 +414,7 @@ void BattlePassMainUIController::ExplainTrack() {
         guide.isSave = guide.forceGuide = guide.showArrow = false;
         guide.isOval = true;
     };
-    if (!Explain(GuideStepEnum::E_BattlePassMainUI1, 61002, *view.StepsTransform, [this] { ExplainFree(); }, anyTap)) ExplainBar();
+    if (!Explain(GuideStepEnum::E_BattlePassMainUI1, 61002, *view.StepsTransform, [this] { ExplainFree(); }, anyTap)) ExplainBar(true);
 }
 
 void BattlePassMainUIController::ExplainFree() {
@@ -426,7 +426,7 @@ void BattlePassMainUIController::ExplainFree() {
     };
     if (present && Explain(GuideStepEnum::E_BattlePassMainUI1, 61003, *present, take)) return;
     WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_BattlePassMainUI1);
-    ExplainBar();
+    ExplainBar(true);
 }
 
 // Opens the help; `then` is called when it has closed.
@@ -435,16 +435,18 @@ void BattlePassMainUIController::ShowHelp(std::function<void()> then) {
     UIManager::Instance().WhenClosed("BattlePass/BattlePassMainHelp", *this, std::move(then));
 }
 
-void BattlePassMainUIController::ExplainBar() {
+void BattlePassMainUIController::ExplainBar(bool alsoBundles) {
     auto wide = [](WorldGuideData& guide) { guide.isOval = true; };
-    auto tapped = [this] { ShowHelp([this] { ExplainHelp(); }); };
-    if (!Explain(GuideStepEnum::E_BattlePassMainUI2, 61004, *view.LevelGroupTransform, tapped, wide)) ExplainHelp();
+    auto tapped = [this, alsoBundles] { ShowHelp([this, alsoBundles] { ExplainHelp(alsoBundles); }); };
+    if (!Explain(GuideStepEnum::E_BattlePassMainUI2, 61004, *view.LevelGroupTransform, tapped, wide)) ExplainHelp(alsoBundles);
 }
 
-void BattlePassMainUIController::ExplainHelp() {
+void BattlePassMainUIController::ExplainHelp(bool alsoBundles) {
     auto larger = [](WorldGuideData& guide) { guide.radiusScale = 1.5f; };
-    auto tapped = [this] { ShowHelp([this] { ExplainBundles(); }); };
-    if (!Explain(GuideStepEnum::E_BattlePassMainUI3, noWords, *view.HelpButtonTransform, tapped, larger)) ExplainBundles();
+    std::function<void()> bundles = [this, alsoBundles] {
+        if (alsoBundles) ExplainBundles();
+    };
+    if (!Explain(GuideStepEnum::E_BattlePassMainUI3, noWords, *view.HelpButtonTransform, [this, bundles] { ShowHelp(bundles); }, larger)) bundles();
 }
 
 // For players who have the ticket, and have seen what it opens.

@@ -59,8 +59,8 @@ private:
     void ExplainTrack();
     void ExplainFree();
     void ShowHelp(std::function<void()> then);
-    void ExplainBar();
-    void ExplainHelp();
+    void ExplainBar(bool alsoBundles);                       // after the first present the bundles wait for the next visit
+    void ExplainHelp(bool alsoBundles);
     void ExplainBundles();
 
     std::string season = activity().ActivityId();            // the window closes when the next one begins

@@ -127,7 +127,7 @@ int BattlePassActivityModel::currentCoins() const { return storage() ? storage()
 int BattlePassActivityModel::totalCoins() const { return storage() ? storage()->TotalCoins.Get() : 0; }
 
 int BattlePassActivityModel::GetLevelUpCoins(int level) const {
-    const auto& costs = config().levelUpCoins;   // the last row is that of the chests
+    const auto& costs = config().levelUpCoins;   // chests cost what the last row says
     const BattlePassLevelUpCoinsConfig* row = LastRow(costs, [&](const auto& each) { return each.Level <= level || level > maxLevel(); });
     return row ? row->Coins : 1;
 }

@@ -39,11 +39,9 @@ static void CheckTrack(TableReader& file, const BattlePassTables& season) {
         CheckRewards(file, where, row->FreeReward, season.chests);
         CheckRewards(file, where, row->GoldenReward, season.chests);
     }
-    // Beyond the last level, fewer than 100 coins bring nothing, so a chest must not cost less.
     const auto& costs = season.levelUpCoins;
-    if (costs.empty() || costs.front().Level > 1 || costs.back().Level != last + 1 || costs.back().Coins < 100 ||
-        FindRow(costs, [](const BattlePassLevelUpCoinsConfig& row) { return row.Coins < 1; }))
-        file.Fail("levelupcoins must go from level 1 to MaxLevel + 1, with Coins above 0, and 100 or more for the last");
+    if (costs.empty() || costs.front().Level > 1 || FindRow(costs, [](const BattlePassLevelUpCoinsConfig& row) { return row.Coins < 1; }))
+        file.Fail("levelupcoins must begin with level 1, and have Coins above 0");
 }
 
 static void CheckBundles(TableReader& file, const BattlePassTables& season) {

@@ -71,8 +71,7 @@ void FBModel::RequestGifts() {
                 bool waits = gift.gift_status() == SENT || gift.gift_status() == ASKED;
                 if (gift.sender_facebook_id() == me) {
                     if (gift.is_today()) std::erase(asked ? askingFor : sendingTo, gift.receiver_facebook_id());
-                } else if (gift.receiver_facebook_id() == me && waits && fbFriends.Find(gift.sender_facebook_id()) &&
-                           !Presents::Received(gift.gift_id())) {
+                } else if (gift.receiver_facebook_id() == me && waits && !Presents::Received(gift.gift_id())) {
                     fbGifts[gift.gift_id()] = {gift.sender_facebook_id(), asked};
                 }
             }

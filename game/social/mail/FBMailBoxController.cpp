@@ -113,9 +113,9 @@ class FBMailBoxController : public WindowOf<FBMailBoxView> {
     }
     static void FillPresent(FBMailBoxItemView& row, const std::string& id) {
         const FBModel::FacebookGift* gift = FBModel::Instance().FBGifts().Find(id);
-        const FacebookFriendInfoModel* from = gift ? FBModel::Instance().FindFriend(gift->from) : nullptr;
-        if (!from) return;
-        row.NameText->SetPlainText(from->Name);
+        if (!gift) return;
+        const FacebookFriendInfoModel* from = FBModel::Instance().FindFriend(gift->from);   // null if they are no friends any more
+        row.NameText->SetPlainText(from ? from->Name : Text("UI_mailbox_no_friend"));
         row.NoteText->SetTerm(gift->asked ? "UI_mailbox_panel_needhelp_text" : "UI_mailbox_panel_info_text");
         CommonUtils::ShowFriend(*row.HeadGroupView.IconImage, from);
         row.Image->SetSprite(gift->asked ? "UICommon:card" : "UICommon:card_green");

@@ -122,18 +122,14 @@ void LoginController::BindFacebook() {
     Lock(true);
     WaitingManager::Instance().OpenWindow(loginTimeout);
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventLoginFacebookStart);
-    auto unlinked = [this] {
+    AccountManager::Instance().BindFacebook(*this, [this](bool success) {
         WaitingManager::Instance().CloseWindow();
-        ZIRA::Instance().SendGameEvent(GameEventType::GameEventLoginFacebookFailure);
-        Lock(false);
-    };
-    auto answered = [this, unlinked](bool success) {
         if (!success) {
-            unlinked();
+            ZIRA::Instance().SendGameEvent(GameEventType::GameEventLoginFacebookFailure);
+            Lock(false);
             NoticeController::Open(*this, {.DescString = Text("UI_bind_fb_fail_authen_error_text")});
             return;
         }
-        WaitingManager::Instance().CloseWindow();
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventLoginFacebookFinish);
         SDK::Instance().TrackSocialLogin();
         view.FacebookButtonTransform->SetActive(false);
@@ -142,8 +138,7 @@ void LoginController::BindFacebook() {
         PlayerPropertiesManager::Instance().Init();
         // A player who is creating a character goes on from that window, with the account's character or the new one.
         if (!CreateRoleUIModel::Instance().IsWaiting() && !UIManager::Instance().IsChangingScene()) CreateRole();
-    };
-    AccountManager::Instance().BindFacebook(*this, answered, unlinked);
+    });
 }
 
 void LoginController::EnterWithAccount() {

@@ -96,15 +96,14 @@ void AccountManager::AutoLogin() {
     if (!HasBindFacebook() || !SocialAccess::Instance().TokenActive()) return;
     SignIn(Link::Facebook, [this](const UserInfo* user) {
         if (user && !HasLogin()) LoginWith(Link::Facebook, *user, {});
-    }, {});
+    });
 }
 
 // ---- Logging in
 
-void AccountManager::Login(Object& owner, Callback callback, std::function<void()> cancelled) {
+void AccountManager::Login(Object& owner, Callback callback) {
     loginCalled = true;
     callback = OwnedBy(owner, std::move(callback));
-    if (cancelled) cancelled = OwnedBy(owner, std::move(cancelled));
     if (HasLogin()) {
         if (Preferences::Instance().GetInt(reauthKey) == 1) return ReauthFacebookToken(std::move(callback));
         if (ProfileSync::Instance().InConflict()) return ProfileSync::Instance().GetOrCreateProfile(*this, std::move(callback));
@@ -117,7 +116,7 @@ void AccountManager::Login(Object& owner, Callback callback, std::function<void(
     SignIn(link, [this, link, callback](const UserInfo* user) {
         if (user) LoginWith(link, *user, callback);
         else callback(false);
-    }, std::move(cancelled));
+    });
 }
 
 void AccountManager::LoginWithDeviceId(Callback callback) {
@@ -246,9 +245,8 @@ bool AccountManager::HasBindEmail() const { return !StorageManager::Instance().G
 
 std::string AccountManager::GetFacebookId() const { return StorageManager::Instance().GetStorage<StorageCommon>().FacebookId; }
 
-void AccountManager::SignIn(Link link, std::function<void(const UserInfo*)> done, std::function<void()> cancelled) {
-    auto answer = [link, done = std::move(done), cancelled = std::move(cancelled)](const std::optional<UserInfo>& user, const SDKError& error) {
-        if (error.err == kErrorUserCanceled && cancelled) return cancelled();
+void AccountManager::SignIn(Link link, std::function<void(const UserInfo*)> done) {
+    auto answer = [link, done = std::move(done)](const std::optional<UserInfo>& user, const SDKError& error) {
         bool complete = user && error.err == kErrorSuccess;
         if (complete && link == Link::Facebook) complete = !user->userToken.empty();
         if (complete && link == Link::Apple) complete = !user->appleIdentityToken.empty() && !user->appleAuthorizationCode.empty();
@@ -276,17 +274,11 @@ void AccountManager::ReauthFacebookToken(Callback callback) {
     });
 }
 
-void AccountManager::BindFacebook(Object& owner, Callback callback, std::function<void()> cancelled) {
-    Bind(Link::Facebook, owner, std::move(callback), std::move(cancelled));
-}
+void AccountManager::BindFacebook(Object& owner, Callback callback) { Bind(Link::Facebook, owner, std::move(callback)); }
+void AccountManager::BindApple(Object& owner, Callback callback) { Bind(Link::Apple, owner, std::move(callback)); }
 
-void AccountManager::BindApple(Object& owner, Callback callback, std::function<void()> cancelled) {
-    Bind(Link::Apple, owner, std::move(callback), std::move(cancelled));
-}
-
-void AccountManager::Bind(Link link, Object& owner, Callback callback, std::function<void()> cancelled) {
+void AccountManager::Bind(Link link, Object& owner, Callback callback) {
     callback = OwnedBy(owner, std::move(callback));
-    if (cancelled) cancelled = OwnedBy(owner, std::move(cancelled));
     if (link == Link::Facebook ? HasBindFacebook() : HasBindApple()) return Answer(std::move(callback), true);
 
     SignIn(link, [this, link, callback](const UserInfo* user) {
@@ -307,7 +299,7 @@ void AccountManager::Bind(Link link, Object& owner, Callback callback, std::func
         // A login under way comes first: it decides which player this is.
         if (loginStatus == LoginStatus::LOGIN_LOCKING) waiting.Once([bind](bool) { bind(); }).Forever();
         else bind();
-    }, std::move(cancelled));
+    });
 }
 
 template <class Reply, class Request>

@@ -32,22 +32,20 @@ public:
 
     // Called when the player wants to play. Calls back later, unless `owner` is gone: with true if there is a session and the save is in
     // step with the server's; a player who still has a session need not wait for that. A player with a linked account may be asked to sign
-    // in: if they close that, `cancelled` is called instead, if given. From now on a lost session is renewed automatically, until
-    // another device takes over the account.
-    void Login(Object& owner, std::function<void(bool)> callback, std::function<void()> cancelled = {});
+    // in. From now on a lost session is renewed automatically, until another device takes over the account.
+    void Login(Object& owner, std::function<void(bool)> callback);
     void Login() { Login(*this, {}); }
     void LoginWithEmailAndPassword(Object& owner, const std::string& email, const std::string& password, std::function<void(bool)> callback);
     void Clear();                      // forgets the session
 
     // -- Linked accounts, which let the player continue on another device. If the account has a game already, the device goes on as that
-    // player, and the guest's own game is out of reach. Each call is answered once, later, unless `owner` is gone: by
-    // `cancelled`, if given, when the player has closed the sign-in; otherwise with true or false.
+    // player, and the guest's own game is out of reach. Each call is answered once, later, unless `owner` is gone.
     bool HasBindFacebook() const;
     bool HasBindApple() const;
     bool HasBindEmail() const;
     std::string GetFacebookId() const;
-    void BindFacebook(Object& owner, std::function<void(bool)> callback, std::function<void()> cancelled = {});
-    void BindApple(Object& owner, std::function<void(bool)> callback, std::function<void()> cancelled = {});
+    void BindFacebook(Object& owner, std::function<void(bool)> callback);
+    void BindApple(Object& owner, std::function<void(bool)> callback);
     void ReauthFacebookToken(std::function<void(bool)> callback);    // the social network requires a new sign-in
     void LogoutWithFacebook(Object& owner, std::function<void(bool)> callback);
     void LogoutWithApple(Object& owner, std::function<void(bool)> callback);
@@ -77,8 +75,8 @@ private:
     void OnLoginFailure(ErrorCode code, const std::string& text);
     void UpdateStorageAfterLogin(const SLogin& reply);
 
-    void SignIn(Link link, std::function<void(const UserInfo* user)> done, std::function<void()> cancelled);   // null if it failed
-    void Bind(Link link, Object& owner, Callback callback, std::function<void()> cancelled);
+    void SignIn(Link link, std::function<void(const UserInfo* user)> done);   // null if it failed
+    void Bind(Link link, Object& owner, Callback callback);
     template <class Reply, class Request>
     void SendBind(const Request& request, Link link, const UserInfo& user, Callback callback);
     template <class Reply>

@@ -10,7 +10,6 @@ bool AppleLoginManager::CanShowAppleLogin() const {
     return IsCurrentPlatformSupported() && StorageManager::Instance().GetStorage<StorageCommon>().AppleAccountId->empty();
 }
 
-bool AppleLoginManager::IsLoggedIn() const { return AppleAccess::Instance().CheckLoggedIn(); }
 std::optional<UserInfo> AppleLoginManager::GetUserInfo() const { return AppleAccess::Instance().GetUserInfo(); }
 void AppleLoginManager::Login(IUserLogin::Answer answer) { AppleAccess::Instance().Login({}, std::move(answer)); }
 void AppleLoginManager::LogOut(IUserLogin::Answer answer) { AppleAccess::Instance().Logout(std::move(answer)); }

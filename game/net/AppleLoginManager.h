@@ -9,7 +9,6 @@ public:
     bool IsCurrentPlatformSupported() const;
     bool CanShowAppleLogin() const;         // supported, and the player has none linked
 
-    bool IsLoggedIn() const;
     std::optional<UserInfo> GetUserInfo() const;
     // Answered once, later.
     void Login(IUserLogin::Answer answer);

@@ -78,14 +78,8 @@ void ConnectUIController::OnClick(bool apple) {
     if (!apple && IsPrompt()) ZIRA::Instance().SendGameEvent(GameEventType::GameEventBindFacebookBind);
     Report(apple, GameEventType::GameEventLoginAppleStart, GameEventType::GameEventLoginFacebookStart);
     auto answered = [this, apple](bool success) { OnResult(apple, success); };
-    auto cancelled = [this, apple] {
-        WaitingManager::Instance().CloseWindow();
-        Report(apple, GameEventType::GameEventLoginAppleFailure, GameEventType::GameEventLoginFacebookFailure);
-        if (!apple && IsPrompt()) ReportBound(false);
-        OnLoginStateChanged();
-    };
-    if (apple) accounts.BindApple(*this, answered, cancelled);
-    else accounts.BindFacebook(*this, answered, cancelled);
+    if (apple) accounts.BindApple(*this, answered);
+    else accounts.BindFacebook(*this, answered);
 }
 
 void ConnectUIController::OnResult(bool apple, bool success) {
@@ -101,7 +95,7 @@ void ConnectUIController::OnResult(bool apple, bool success) {
         return;
     }
     if (enterGame) SDK::Instance().TrackSocialLogin();
-    CommonUtils::ShowCommonTip("UI_LinkAccount_Success");
+    if (!IsPrompt()) CommonUtils::ShowCommonTip("UI_LinkAccount_Success");
     if (enterGame) return enterGame();
     EventDispatcher::Raise(RefreshLobbyEvent{});
     Close();

@@ -23,11 +23,11 @@ protected:
     static StorageCommon& Common() { return StorageManager::Instance().GetStorage<StorageCommon>(); }
     void UseNetwork() { ConfigurationController::Instance().UseServer(network.Address(), "test"); }
 
-    // Returns the outcome: "true", "false" or "cancelled". Taps `button` on the sheet that opens, if given.
-    using Ask = std::function<void(std::function<void(bool)>, std::function<void()>)>;
+    // Returns the outcome: "true" or "false". Taps `button` on the sheet that opens, if given.
+    using Ask = std::function<void(std::function<void(bool)>)>;
     std::string Answer(const Ask& ask, const std::string& button = "") {
         std::vector<std::string> answers;
-        ask([&](bool success) { answers.push_back(success ? "true" : "false"); }, [&] { answers.push_back("cancelled"); });
+        ask([&](bool success) { answers.push_back(success ? "true" : "false"); });
         EXPECT_TRUE(answers.empty()) << "answered inside the call";
         Frames();
         if (!button.empty()) Tap("AwaySheet/Panel/" + button);
@@ -37,10 +37,10 @@ protected:
         return answers.empty() ? "none" : answers[0];
     }
     std::string Bind(const std::string& button) {
-        return Answer([](auto done, auto cancelled) { Account().BindFacebook(Account(), done, cancelled); }, button);
+        return Answer([](auto done) { Account().BindFacebook(Account(), done); }, button);
     }
     std::string Login() {
-        return Answer([](auto done, auto cancelled) { Account().Login(Account(), done, cancelled); });
+        return Answer([](auto done) { Account().Login(Account(), done); });
     }
 
     const std::string anna = "List/Content/Choice1";
@@ -71,7 +71,7 @@ TEST_F(AccountBindingTest, ALinkedPlayerIsNotAskedToSignInAgain) {
 
 TEST_F(AccountBindingTest, AnAccountIsLinkedAndUnlinked) {
     ASSERT_TRUE(LogIn());
-    EXPECT_EQ(Bind("CloseButton"), "cancelled");
+    EXPECT_EQ(Bind("CloseButton"), "false");
     EXPECT_FALSE(Account().HasBindFacebook());
     network.Fail("GET /api/profile", {.status = 500});       // the player's save cannot be fetched yet
     EXPECT_EQ(Bind(anna), "true");
@@ -95,11 +95,11 @@ TEST_F(AccountBindingTest, AnAccountIsLinkedAndUnlinked) {
     EXPECT_EQ(Login(), "true");
     EXPECT_EQ(Common().PlayerId, 1u);
 
-    EXPECT_EQ(Answer([](auto done, auto) { Account().LogoutWithFacebook(Account(), done); }), "true");
+    EXPECT_EQ(Answer([](auto done) { Account().LogoutWithFacebook(Account(), done); }), "true");
     EXPECT_FALSE(Account().HasBindFacebook());
     EXPECT_EQ(Common().FacebookName, "");
     EXPECT_FALSE(FacebookManager::Instance().IsLoggedIn());
-    EXPECT_EQ(Answer([](auto done, auto cancelled) { Account().BindApple(Account(), done, cancelled); }), "false") << "no such account";
+    EXPECT_EQ(Answer([](auto done) { Account().BindApple(Account(), done); }), "false") << "no such account";
 }
 
 // Ben's account is linked to another game of his, which he goes on with here. The server does not know Cara's account.

@@ -56,14 +56,14 @@ class ContactUsController : public WindowOf<ContactUsView> {
     // One request at a time: a list requested before a message was sent would remove that message from the window.
     void Wait(float seconds) {
         waits = true;
-        WaitingManager::Instance().OpenWindow(seconds, 0.5f);
+        WaitingManager::Instance().OpenWindow(seconds, 0);
     }
     void EndWait() {
         waits = false;
         WaitingManager::Instance().CloseWindow();
     }
     void ReloadUi() {
-        Wait(15);
+        Wait(10);
         ContactUsModel::Instance().GetMessageList(OwnedBy(*this, [this](bool success) {
             EndWait();
             if (success) Show();

@@ -130,15 +130,17 @@ void ShareModel::ShareResult(const SharedResult& result) {
 }
 
 void ShareModel::EndlessScoreShare(int percent, int score, bool newRecord) {
-    std::string words = Text(newRecord ? "UI_share_tournament_record" : "UI_share_tournament_score", Utils::FormatNumber(score), percent);
-    ShareResult({.Words = words, .Name = Text("UI_activity_title_tournament"), .Title = words, .Text = Text("UI_share_tournament_result_msg")});
+    ShareResult({.Words = Text(newRecord ? "UI_share_tournament_record" : "UI_share_tournament_score", Utils::FormatNumber(score), percent),
+                 .Name = Text("UI_activity_title_tournament"),
+                 .Title = Text("UI_share_tournament_result_title"),
+                 .Text = Text("UI_share_tournament_result_msg")});
 }
 
 void ShareModel::EndlessRankShare(int rank) {
-    std::string words = Text("UI_share_tournament_rank", rank);
+    std::string title = Text(fmt::format("UI_share_tournament_result_{}_title", rank));
     ShareResult({.Icon = fmt::format("EndlessAtlas:list_medal{}_b", rank),
-                 .Words = words,
+                 .Words = title,
                  .Name = Text("UI_activity_title_tournament"),
-                 .Title = words,
-                 .Text = Text("UI_share_tournament_result_msg")});
+                 .Title = title,
+                 .Text = Text(fmt::format("UI_share_tournament_result_{}_msg", rank))});
 }

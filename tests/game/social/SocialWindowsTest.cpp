@@ -314,17 +314,6 @@ TEST_F(SocialWindowsTest, SharedPicturesShowThePlayersCharacter) {
     EXPECT_TRUE(hers != card(Gender::Male));
 }
 
-TEST_F(SocialWindowsTest, ASharedScoreSaysHowManyCooksItBeats) {
-    const std::string copy = "AwaySheet/Panel/List/Content/Choice1";
-    Device::Instance().SetClipboard("");
-    ShareModel::Instance().EndlessScoreShare(87, 450, false);
-    Await([&] { return CanTap(copy); });
-    Play(0.5f);
-    Tap(copy);
-    Until([] { return !Device::Instance().Clipboard().empty(); });
-    EXPECT_THAT(Device::Instance().Clipboard(), HasSubstr("title=450+points%21+Better+than+87%25"));
-}
-
 TEST_F(SocialWindowsTest, TheNextFreeInvitationPlaceIsInView) {
     town.Change([since = static_cast<uint64_t>(Clock::Instance().UtcNow())](Stores& stores) {
         for (uint64_t id = 10'000; id < 10'007; ++id) stores.Of<Player>().Find(1)->invited.push_back({.id = id, .since = since});

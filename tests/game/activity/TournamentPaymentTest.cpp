@@ -34,7 +34,7 @@ struct TournamentPaymentTest : SeasonFixture {
     }
     static void Begin() {
         LevelCollection level;
-        Tournament().Play({}, true);                 // the kitchen doesn't exist here, but the player has agreed to pay
+        Tournament().Play({}, FreeGames() == 0);     // the kitchen doesn't exist here, but the player has agreed to pay
         ASSERT_TRUE(Tournament().Pay(level));
     }
     static void ChooseSave(const std::string& save) {   // as the player does on the title screen

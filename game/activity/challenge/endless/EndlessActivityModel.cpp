@@ -91,15 +91,16 @@ bool EndlessActivityModel::Play(std::vector<BoostTypeEnum> boosts, bool diamonds
     return ActivityUtils::PlayLevel(ActivityType(), 1, std::move(boosts));
 }
 
-// Called when the kitchen is ready, so nobody pays for a game that didn't load. A free game may have come back by then.
+// Called when the kitchen is ready, so nobody pays for a game that didn't load.
 bool EndlessActivityModel::Pay(LevelCollection&) {
     bool agreed = std::exchange(withDiamonds, false);
     if (!IsActivityOpened()) return false;
-    int price = GetActivityConfig()->BuyDiamond;
-    bool isFree = EndlessActivityEnergyModel::Instance().CostEnergy(1);
-    if (!isFree && (!agreed || !DiamondModel::Instance().CostDiamond(price, {ItemChangeReason::BuyEventAttempt, "", ActivityId()}))) return false;
+    int price = agreed ? GetActivityConfig()->BuyDiamond : 0;
+    if (agreed ? !DiamondModel::Instance().CostDiamond(price, {ItemChangeReason::BuyEventAttempt, "", ActivityId()})
+               : !EndlessActivityEnergyModel::Instance().CostEnergy(1))
+        return false;
     GetStorageActivityData().IsPlaying = true;
-    GetStorageActivityData().PaidDiamonds = isFree ? 0 : price;
+    GetStorageActivityData().PaidDiamonds = price;
     StorageManager::Instance().SaveToLocal();
     return true;
 }

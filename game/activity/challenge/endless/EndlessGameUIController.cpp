@@ -1,7 +1,6 @@
 #include "game/activity/challenge/endless/EndlessGameUIController.h"
 
 #include "engine/draw/Image.h"
-#include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Label.h"
 #include "game/activity/challenge/endless/EndlessActivityModel.h"
@@ -43,9 +42,8 @@ void EndlessGameUIController::Destroyed() {
 
 void EndlessGameUIController::SetProgressValue(int value) {
     const EndlessActivityConfig* rules = Tournament().GetActivityConfig();
-    int before = std::exchange(score, value);
-    view.ScoreText->SetText(Utils::FormatNumber(value));
     if (!rules) return;
+    int before = std::exchange(score, value), passed = 0;
     // The bowls have fixed places on the bar, whatever score they need.
     constexpr float places[] = {0, 0.3f, 0.65f, 1};
     float part = 1;
@@ -53,12 +51,15 @@ void EndlessGameUIController::SetProgressValue(int value) {
         to = rules->GetDailyRewardScore(box);
         int from = rules->GetDailyRewardScore(box - 1);
         if (value < to) part = std::lerp(places[box - 1], places[box], std::max(Ratio(value - from, to - from), 0.0f));
-        if (before < to && value >= to && !Tournament().IsDailyBoxOpen(box))
-            CommonUtils::DoScale(*view.BowlTransforms()[static_cast<size_t>(box - 1)]);
+        if (before < to && value >= to) passed = box;
     }
-    Tween::Value([bar = &*view.FillImage] { return bar->Fill(); }, part, 0.5f,
-                 [bar = &*view.FillImage](float now) { bar->SetFill(now); })
-        .On(*view.FillImage);
+    if (passed && !Tournament().IsDailyBoxOpen(passed)) CommonUtils::DoScale(*view.BowlTransforms()[static_cast<size_t>(passed - 1)]);
+    view.ScoreText->SetText(Utils::FormatNumber(before));   // or it would stand still while the player earns without a pause
+    progress.Kill();
+    progress = Tween::Value([bar = &*view.FillImage] { return bar->Fill(); }, part, 0.5f,
+                            [bar = &*view.FillImage](float now) { bar->SetFill(now); })
+                   .On(*view.FillImage)
+                   .OnComplete([this, value] { view.ScoreText->SetText(Utils::FormatNumber(value)); });
 }
 
 // ---- The waves

@@ -2,6 +2,7 @@
 // guests the kitchen gets a break, and a text that says who comes.
 #pragma once
 
+#include "engine/motion/Tween.h"
 #include "game/level/events/ActivityGameUIInterface.h"
 #include "views/EndlessGameUIView.h"
 
@@ -21,5 +22,6 @@ private:
     EndlessGameUIView view;
     LevelCollection* level = nullptr;
     Ref<Node> waveBanner;                            // announces a wave, over the whole screen
+    Tween progress;
     int score = 0;
 };

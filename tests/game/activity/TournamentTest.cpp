@@ -104,8 +104,8 @@ struct TournamentTest : PlayerFixture {
 
 TEST_F(TournamentTest, FromTheInvitationToThePrize) {
     GoHome();
-    TapIn("EndlessLead", "Lead/Board/OpenButton");
-    TapIn("EndlessLead", "Lead/Board/OpenButton");
+    TapIn("EndlessLead", "Shade");
+    TapIn("EndlessLead", "Shade");
     Until([this] { return CanTap(home); });
     Play(1);
     Pictures("noodle-home");
@@ -212,7 +212,7 @@ TEST_F(TournamentTest, InterruptedGamesAreGivenBack) {
     Until([this] { return CanTap(result); });
     Play(0.5f);
     Tap(result);
-    Wait([this] { return CanTap(home) || CanTap("EndlessLead/Lead/Board/OpenButton"); });
+    Wait([this] { return CanTap(home) || CanTap("EndlessLead/Shade"); });
     EXPECT_EQ(FreeGames(), 0);
     EXPECT_EQ(StoreUIModel::Instance().BoostCount(boost), boosts - 1);
     StoreUIModel::Instance().AddBoost(boost, 1, {});
@@ -222,7 +222,7 @@ TEST_F(TournamentTest, InterruptedGamesAreGivenBack) {
     kill();
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 12);
     ASSERT_TRUE(Tournament().Play({}, false));       // the player hasn't agreed to pay
-    Wait([this] { return CanTap(home) || CanTap("EndlessLead/Lead/Board/OpenButton"); });
+    Wait([this] { return CanTap(home) || CanTap("EndlessLead/Shade"); });
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 12);
 }
 

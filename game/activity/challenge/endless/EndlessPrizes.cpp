@@ -73,11 +73,14 @@ private:
 };
 WINDOW(EndlessDailyBoxController, boxPath)
 
-// Shows one sentence after the other; a tap anywhere leads on.
+// Shows one sentence after the other; a tap anywhere leads on. A prize waits for its button.
 class EndlessLeadController : public WindowOf<EndlessLeadView> {
 public:
     void Say(std::vector<std::string> sentences, const std::string& picture) {
-        if (!picture.empty()) view.BowlImage->SetSprite(picture);
+        bool prize = !picture.empty();
+        if (prize) view.BowlImage->SetSprite(picture);
+        view.OpenButtonTransform->SetActive(prize);
+        view.Button->SetInteractable(!prize);
         remaining = std::move(sentences);
         Next();
     }

@@ -285,7 +285,7 @@ TEST_F(LadderJourneyTest, TheLastLevelLeadsToTheSummit) {
     EXPECT_TRUE(Button()) << "the player may come back for the view";
     SetTime(noon + day);
     CheckSteps::Run(CheckPlace::CheckAutoOpenChallenge);
-    EXPECT_TRUE(UIManager::Instance().GetUIWindow("NoDieChallenge/NoDieChallengeNotice")) << "each day, as long as the season lasts";
+    EXPECT_FALSE(UIManager::Instance().GetUIWindow("NoDieChallenge/NoDieChallengeNotice")) << "not until the game begins again";
 }
 
 TEST_F(LadderJourneyTest, LostLevelsCostCherries) {

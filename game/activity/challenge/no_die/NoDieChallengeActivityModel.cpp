@@ -55,7 +55,7 @@ bool NoDieChallengeActivityModel::TakeDailyNotice() {
     Saved<int64_t>& lastNotice = GetStorageActivityData().LastDisplayEntryWindowTime;
     if (GameDay::IsToday(lastNotice)) return false;
     lastNotice = GameDay::Now();
-    return true;
+    return !IsMapKnown;
 }
 
 // ---- The way

@@ -41,6 +41,7 @@ public:
     StorageCookNoDieChallengeActivity& GetStorageActivityData();        // creates it if needed
     const StorageCookNoDieChallengeActivity* FindStorageActivityData() const;   // null: nothing has happened yet
     bool TakeDailyNotice();                                   // true once in each of the server's days: its notice may open
+    bool IsMapKnown = false;                                  // it was opened since the game began: no notice any more
 
     void Report(OpsEventAction action, const std::string& data1 = {}, bool isAuto = false) const;
 

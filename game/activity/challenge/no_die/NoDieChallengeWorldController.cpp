@@ -45,6 +45,7 @@ private:
 WINDOW(NoDieChallengeWorldController, "NoDieChallenge/NoDieChallengeWorld")
 
 void NoDieChallengeWorldController::PrivateAwake() {
+    Ladder().IsMapKnown = true;
     isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;
     CommonUtils::PlayMusic("bgm_ladder");
     Keep(view.MapLevelScrollRect->Changed.Add([this](Vec2 position) {
@@ -171,7 +172,6 @@ void NoDieChallengeWorldController::Close() {
 }  // namespace
 
 bool NoDieChallengeWindows::OpenMap(bool recommendLevel) {
-    Ladder().TakeDailyNotice();                      // no notice today: the player knows of it
     return UIManager::Instance().OpenWindow<NoDieChallengeWorldController>(
         "NoDieChallenge/NoDieChallengeWorld", UIWindowType::Fixed, [=](NoDieChallengeWorldController& map) { map.Run(map.Arrive(recommendLevel)); });
 }

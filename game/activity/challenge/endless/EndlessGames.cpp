@@ -5,6 +5,7 @@
 #include "engine/ui/Label.h"
 #include "game/activity/challenge/endless/EndlessActivityEnergyModel.h"
 #include "game/activity/challenge/endless/EndlessWindows.h"
+#include "game/config/LevelTables.h"
 #include "game/config/Text.h"
 #include "game/config/activity/EndlessActivityConfigManager.h"
 #include "game/core/MusicUtils.h"
@@ -20,6 +21,7 @@
 #include "game/social/ShareModel.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
 #include "game/world/LevelModel.h"
 #include "views/EndlessLevelCompletedUIView.h"
 #include "views/EndlessQuitView.h"
@@ -37,8 +39,12 @@ class EndlessStartUIController : public UIActivityWindow<EndlessActivityModel, E
 private:
     bool StaysOpen() const override { return activity().IsActivityOpened(); }
     void PrivateAwake() override {
-        auto level = std::make_shared<LevelModel>(std::vector<LevelModel::Level>{std::make_shared<const CopyConfig>()});
-        model = std::make_unique<LevelStartModel>(level, activity());
+        auto rules = std::make_shared<CopyConfig>();
+        rules->LevelFailType = EndlessActivityConfigManager::Instance().GetEndlessLevelConfig()->LevelFailType;
+        rules->FailValue = 1;
+        model = std::make_unique<LevelStartModel>(std::make_shared<LevelModel>(std::vector<LevelModel::Level>{rules}), activity());
+        std::erase_if(model->Targets, [](const TargetModel& target) { return target.StaticData->GoalType == GoalKind::Win; });
+        model->ShowTargets(*view.TargetsTransform, ClientMgr::Instance().CurrWorldId());
         boosts = std::make_unique<BoostChoice>(*this, *model, std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View}, false);
         Keep(EventDispatcher::Listen([this](const RefreshBoostStoreEvent&) { boosts->Refresh(); }));
         Keep(EventDispatcher::Listen([this](const EndlessActivityEnergyChangedEvent&) { ShowButton(); }));

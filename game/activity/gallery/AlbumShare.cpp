@@ -66,10 +66,17 @@ void GalleryActivityModel::Preview() const {
                                                              [this](AlbumPreviewController& window) { window.Show(*this); });
 }
 
+// Analytics leaves out Valentine's, the picnic and the bells; only albums of the bells have a single photo.
+static bool IsShareReported(const GalleryActivityModel& album) {
+    const std::string& season = album.Config->ActivityType;
+    return album.Cards.size() > 1 && season != "OPS_EVENT_TYPE_VALENTINE" && season != "OPS_EVENT_TYPE_SPRINGPICNIC";
+}
+
 void GalleryActivityModel::Share(int cardId) const {
     int owned = GalleryActivityModelManager::Instance().MyCardsCount(this), all = static_cast<int>(Cards.size());
     bool whole = owned == all;
-    ZIRA::Instance().SendGameEvent(GameEventType::GameEventShareCard, Config->ActivityType, whole ? "own" : "miss");
+    if (IsShareReported(*this))
+        ZIRA::Instance().SendGameEvent(GameEventType::GameEventShareCard, Config->ActivityType, whole ? "own" : "miss");
     std::string name = Text(Config->Title);
     ShareModel::Instance().ShareResult({.Name = name,
                                         .Title = Text(whole ? "UI_share_album_whole" : "UI_share_album_part", name, owned, all),

@@ -161,8 +161,8 @@ void LoginController::CreateRole() {
 
 static void EnterRestaurant(bool created) {
     ClientMgr& client = ClientMgr::Instance();
-    if (!created) return client.EnterLastGameScene();
-    client.EnterLastGameScene([](LevelCollection& level) {
+    if (!created) return client.EnterCurGameScene();
+    client.EnterCurGameScene([](LevelCollection& level) {
         if (level.MapRoot) level.MapRoot->ScrollTo(1, false);
         if (MainUIController* lobby = MainUIController::Instance()) lobby->OnClickStart();
     });

@@ -249,14 +249,10 @@ void ClientMgr::EnterGameScene(int worldId, int levelId, std::function<void(Leve
 }
 
 void ClientMgr::EnterCurGameScene(std::function<void(LevelCollection&)> entered) {
-    EnterGameScene(CommonUtils::GetWorldIdByMapId(HomeMapId()), GetCurrLevelIdInCurMap(), std::move(entered));
-}
-
-void ClientMgr::EnterLastGameScene(std::function<void(LevelCollection&)> entered) {
     int last = CommonUtils::GetMapIdByLevelId(LastFightLevelId());
     // A save from a newer version may name a restaurant that this one lacks.
-    SetCurrMapId(IsRestaurant(last) ? last : std::max(1, GetCurWorldMaxUnlockMap(WorldIdMax())));
-    EnterCurGameScene(std::move(entered));
+    if (!IsRestaurant(last)) last = std::max(1, GetCurWorldMaxUnlockMap(WorldIdMax()));
+    EnterGameScene(CommonUtils::GetWorldIdByMapId(last), GetCurrLevelIdByMapId(last), std::move(entered));
 }
 
 void ClientMgr::EnterMap99GameScene() {

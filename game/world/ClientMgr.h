@@ -83,8 +83,7 @@ public:
     // -- To other places, through the loading screen
     void BeforeEnterWorld(EnterWorldParm parm);
     void EnterGameScene(int worldId, int levelId, std::function<void(LevelCollection&)> entered = {});
-    void EnterCurGameScene(std::function<void(LevelCollection&)> entered = {});   // the current restaurant, even if left for an event
-    void EnterLastGameScene(std::function<void(LevelCollection&)> entered = {});  // the restaurant where the player played last
+    void EnterCurGameScene(std::function<void(LevelCollection&)> entered = {});   // the ordinary restaurant where the player was last
     void EnterMap99GameScene();
     void EnterWorld(int worldId);           // only changes which world is the current one
 

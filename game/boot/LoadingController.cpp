@@ -117,8 +117,7 @@ bool LoadingController::CanOfflineEnter(const SceneParm& target) {
 
 void LoadingController::Started() {
     if (*prepared && !(*prepared)->Shown()) (*prepared)->Destroy();
-    if (SceneFsm::TypeOf(target) == SceneType::Login) CommonUtils::PlayMusic("bgm_title");   // also while the player is asked for consent
-    else CommonUtils::StopMusic();
+    CommonUtils::StopMusic();
     if (Device::Instance().network == NetworkKind::None) VersionManager::Instance().StartOfflineMode();
     LocaleConfigManager::Instance().LoadBakLocale();
     UiLoadingController& screen = UiLoadingController::Instance();

@@ -1,4 +1,5 @@
 #include "game/character/role/RoleManager.h"
+#include "game/core/MusicUtils.h"
 #include "game/lobby/LoginController.h"
 #include "game/scenes/FsmState.h"
 #include "game/scenes/SceneFsm.h"
@@ -18,6 +19,7 @@ SCENE(Login, SceneFsmLogin)
 void SceneFsmLogin::Enter(SceneParm) {
     RoleManager::Instance().Clear();
     ClientMgr::Instance().Clear();
+    CommonUtils::PlayMusic("bgm_title");
     if (!LoginController::Open()) LoginController::EnterAfterLogin(false);   // without a title window: straight into the game
 }
 

@@ -8,8 +8,6 @@
 
 WINDOW(CommonTextUIController, "Common/CommonTextUI")
 
-void CommonTextUIController::PrivateAwake() { isPlayDefaultOpenAudio = false; }
-
 void CommonTextUIController::Show(const std::string& key) {
     if (idle.empty()) idle.push_back(view.NoticeTransform->Copy(&Owner()));
     Node& notice = *idle.back();

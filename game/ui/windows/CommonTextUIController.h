@@ -9,8 +9,6 @@ public:
     void Show(const std::string& key);
 
 private:
-    void PrivateAwake() override;
-
     std::vector<Ref<Node>> idle;   // faded notices, to be reused
 };
 

@@ -15,20 +15,22 @@ static StorageSpin& History() { return PlayerSave().SpinData; }
 static const ::GlobalConfig& Rules() { return GameConfigManager::Instance().GlobalConfig; }
 static int64_t ResetTime() { return Rules().FortuneWheelResetTime * int64_t{1000}; }
 
-// The three lists must be of the same length, and only the newest turns matter. Called before each spin, since another save, perhaps
-// from an older game, may be loaded at any time.
-static void Tidy() {
+// The three lists must be of the same length. Of the turns before the newest 500, those that are older than `from` are forgotten. Called
+// before each spin, since another save, perhaps from an older game, may be loaded at any time.
+static void Tidy(int64_t from) {
     StorageSpin& turns = History();
     while (turns.IsOpenMode.Size() < turns.Id.Size()) turns.IsOpenMode.Add(true);
     size_t whole = std::min({turns.Id.Size(), turns.Time.Size(), turns.IsOpenMode.Size()});
-    size_t old = whole > 500 ? whole - 500 : 0;
-    auto cut = [&](auto& list) {
-        if (list.Size() > whole) list.RemoveRange(whole, list.Size() - whole);
-        if (old) list.RemoveRange(0, old);
+    auto inAll = [&turns](auto change) {
+        change(turns.Id);
+        change(turns.Time);
+        change(turns.IsOpenMode);
     };
-    cut(turns.Id);
-    cut(turns.Time);
-    cut(turns.IsOpenMode);
+    inAll([whole](auto& list) {
+        if (list.Size() > whole) list.RemoveRange(whole, list.Size() - whole);
+    });
+    for (size_t turn = whole > 500 ? whole - 500 : 0; turn-- > 0;)
+        if (turns.Time[turn] < from) inAll([turn](auto& list) { list.RemoveAt(turn); });
 }
 
 std::vector<const FortuneWheelConfig*> SpinModel::SectorRows() const {
@@ -127,7 +129,7 @@ int SpinModel::Draw(const FortuneWheelWeightConfig& group) const {
 std::vector<int> SpinModel::Spin(int turns) {
     std::vector<int> sectors;
     CoinModel& coins = CoinModel::Instance();
-    Tidy();
+    Tidy(LastReset() - 86'400'000);
     int price = Price(turns);
     if (!TablesComplete() || coins.CoinNumber() < price) return sectors;
     StorageSpin& history = History();

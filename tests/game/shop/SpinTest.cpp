@@ -82,7 +82,7 @@ TEST_F(SpinTest, TheWheelKeepsToTheChancesThatItTells) {
     int since = 0, last = -1;
     std::array<int, SpinModel::Sectors> times{};
     for (int turn = 0; turn < turns; ++turn) {
-        if (turn % 1000 == 0) Pass(day);
+        if (turn % 500 == 0) Pass(day);
         CoinModel::Instance().SetCoin(10'000'000);
         std::vector<int> sectors = wheel.Spin(1);
         ASSERT_EQ(sectors.size(), 1u);

@@ -26,6 +26,7 @@
 #include "game/level/roles/HelperManager.h"
 #include "game/level/roles/MasterComponent.h"
 #include "game/level/roles/MasterTalkManager.h"
+#include "game/level/session/GameBIManager.h"
 #include "game/level/session/GameEventDispatcher.h"
 #include "game/level/session/LevelBoosts.h"
 #include "game/level/session/LevelCollection.h"
@@ -88,7 +89,10 @@ void SceneFsmGame::Init(EnterGameParm& parm) {
     lvCollection = parm.LevelCollection;
     LevelCollection& level = *lvCollection;
     level.SceneFsmGame = this;
-    if (level.IsOrdinary()) ClientMgr::Instance().SetLastFightLevelId(level.LevelId);
+    if (level.IsOrdinary()) {
+        ClientMgr::Instance().SetLastFightLevelId(level.LevelId);
+        GameBIManager::Instance().EnterLevel(level, false);   // entering the restaurant counts as a try of its next level
+    }
     if (!level.IsOrdinary() || level.IsMap99) GameGuideManager::Instance().SetGameGuideActionType(GameGuideActionType::Ignore);
 
     Node* root = Templates::Instance().Make("UI/MapCommon/MapRoot", &UIRoot::Instance().mRoot());

@@ -125,7 +125,7 @@ TEST_F(EventLevelsTest, OrdinaryProgressIsUnaffected) {
     EXPECT_THAT(SaveChanges::Since(before),
                 testing::IsSubsetOf({"_vc0", "_vc1", "energy", "lastAddEnergyTime", "vavorevSmile", "achievementProgress", "mark",
                                      "finishedGuideTaskIds", "lastTaskVavorevProgress", "taskUserClass", "lastResetTime", "lastLevel",
-                                     "resVersion", "updatedAt"}));
+                                     "levelEnterTime", "resVersion", "updatedAt"}));
     Restart();
     Start();
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), next);

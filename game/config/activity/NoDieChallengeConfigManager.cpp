@@ -16,8 +16,10 @@ void NoDieChallengeTables::Read(TableReader& file) {
     file.Table("level", ChallengeLevelConfigs);
     ReadLevels(file);
     file.Table("milestones", NoDieChallengeMilestones);
-    for (const NoDieChallengeConfig& row : ChallengeActivityConfigs)
+    for (const NoDieChallengeConfig& row : ChallengeActivityConfigs) {
         if (row.CheckPointStep < 1) file.Fail("activityconfig has no CheckPointStep");
+        if (row.LevelAmount < 1 || row.LevelAmount > std::ssize(ChallengeLevelConfigs)) file.Fail("level doesn't have LevelAmount rows");
+    }
 }
 
 const NoDieChallengeMilestoneConfig* NoDieChallengeConfigManager::GetMilestoneConfigByMilestoneId(int milestoneId) const {

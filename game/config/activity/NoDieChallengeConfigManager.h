@@ -9,7 +9,7 @@ struct NoDieChallengeConfig {
     std::vector<int> OpenType, OpenTypeParam;        // conditions, each with its value
     int PlayerMinLevel = 0;                          // the level that the player must have won
     int CheckPointStep = 0;                          // number of levels in a block
-    int LevelAmount = 0;                             // not used: the number of rows counts
+    int LevelAmount = 0;                             // number of levels
     // The mountain has its own energy.
     int EnergyRefillTime = 0, EnergyRefillAmount = 0, MaxUserEnergy = 0;
     int EnergyGemPrice = 0;                          // price of a refill

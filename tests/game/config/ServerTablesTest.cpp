@@ -11,7 +11,7 @@ struct ServerTablesTest : Fixture {};
 TEST_F(ServerTablesTest, AnActivityBringsItsTablesAndTexts) {
     auto& ladder = NoDieChallengeConfigManager::Instance();
     ASSERT_TRUE(ladder.InitConfigs(R"({
-        "activityconfig": [{"CheckPointStep": 3}], "level": [{"ActivityLevelId": 1}], "timeline": [{"LevelId": 1}],
+        "activityconfig": [{"CheckPointStep": 3, "LevelAmount": 1}], "level": [{"ActivityLevelId": 1}], "timeline": [{"LevelId": 1}],
         "activityupgrade": [{"activityLevelId": 2, "21": 1}, {"activityLevelId": 1, "21": 3}],
         "milestones": [{"Id": 1, "MilestoneReward": "101,5"}, {"Id": 2}],
         "i18n": [{"Key": "UI_ladder", "En": "Ladder"}]})"));

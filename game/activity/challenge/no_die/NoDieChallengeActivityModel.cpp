@@ -62,7 +62,7 @@ bool NoDieChallengeActivityModel::TakeDailyNotice() {
 
 static int BlockLength() { return NoDieChallengeActivityModel::Instance().GetActivityConfig()->CheckPointStep; }
 
-int NoDieChallengeActivityModel::GetLevelCount() const { return static_cast<int>(Sent().ChallengeLevelConfigs.size()); }
+int NoDieChallengeActivityModel::GetLevelCount() const { return GetActivityConfig() ? GetActivityConfig()->LevelAmount : 0; }
 int NoDieChallengeActivityModel::BlockOf(int levelId) const { return (levelId - 1) / BlockLength() + 1; }
 int NoDieChallengeActivityModel::FirstOf(int block) const { return (block - 1) * BlockLength() + 1; }
 

@@ -36,6 +36,14 @@ static void FillProperty(const MapConfigSet& map, const UpgradeConfig& row, std:
     }
 }
 
+// Of several rows with the same key, the first one counts.
+template <class Row>
+static void NoteRepeated(TableReader& file, std::string_view name, const std::vector<Row>& rows, int Row::*key) {
+    std::unordered_set<int> seen;
+    for (const Row& row : rows)
+        if (!seen.insert(row.*key).second) file.Ignore(fmt::format("{} has {} twice", name, row.*key));
+}
+
 // A value that nothing in the level follows. Null if there is none.
 static const char* WhatHasNoEffect(const CopyConfig& level) {
     constexpr int delightedGuests = 5, anyMistake = 99;
@@ -76,10 +84,10 @@ void MapConfigSet::Read(TableReader& file) {
 
     bool onlyHall = FoodConfigs.empty() && !diningNavCfg.npcmoveconfig.empty();   // its kitchen is borrowed, and comes with the levels
     if (!onlyHall && (CopyConfigs.empty() || TimelineConfigs.empty())) file.Fail("level or timeline is empty");
-    file.Unique("level", CopyConfigs, &CopyConfig::LevelId);
-    file.Unique("timeline", TimelineConfigs, &TimelineConfig::LevelId);
-    file.Unique("food", FoodConfigs, &FoodConfig::Id);
-    file.Unique("formula", FormulaConfigs, &FormulaConfig::Id);
+    NoteRepeated(file, "level", CopyConfigs, &CopyConfig::LevelId);
+    NoteRepeated(file, "timeline", TimelineConfigs, &TimelineConfig::LevelId);
+    NoteRepeated(file, "food", FoodConfigs, &FoodConfig::Id);
+    NoteRepeated(file, "formula", FormulaConfigs, &FormulaConfig::Id);
     // The price of a food is calculated from its parts, so no food may be a part of itself.
     CheckParts(file, "food", FoodConfigs, &FoodConfig::Id, [](const FoodConfig& food) { return food.Ingredients.value_or(std::vector<int>()); });
 

@@ -58,7 +58,6 @@ TEST_F(MapConfigSetTest, InvalidTablesAreRefused) {
              {R"({"level":[{"LevelId":3001},)", "line 1, column 28: incomplete JSON"},
              {R"({"level":[]})", "timeline is missing"},
              {R"({"level":[{"LevelId":3001}],"timeline":[]})", "level or timeline is empty"},
-             {R"({"level":[{"LevelId":3001},{"LevelId":3001}],"timeline":[{}]})", "level has 3001 twice"},
              {R"({"level":[{"LevelId":3001,"LevelFailType":2}],"timeline":[{}]})", "level 3001 has no FailValue"},
              {R"({"level":[{}],"timeline":[{}],"food":{}})", "food is not a list"},
              {R"({"level":[{}],"timeline":[{}],"food":[{"Id":1,"Ingredients":[2]},{"Id":2,"Ingredients":[1,3]}]})", "refers to itself"},
@@ -74,6 +73,7 @@ TEST_F(MapConfigSetTest, InvalidTablesAreRefused) {
 
 TEST_F(MapConfigSetTest, WhatHasNoEffectIsLogged) {
     for (auto [text, what] : std::vector<std::pair<std::string, std::string>>{
+             {R"({"level":[{"LevelId":3001},{"LevelId":3001}],"timeline":[{}]})", "level has 3001 twice"},
              {R"({"level":[{"LevelId":3001,"LevelFailType":3,"FailValue":3}],"timeline":[{}]})", "level 3001 needs a FailValue of 1"},
              {R"({"level":[{"LevelId":3001,"LevelFailType":6,"FailValue":1}],"timeline":[{}]})", "level 3001 has an unknown LevelFailType"},
              {R"({"level":[{"LevelId":3001,"LevelPassType":3}],"timeline":[{}]})", "level 3001 has a LevelPassType that nothing counts"},

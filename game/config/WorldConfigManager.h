@@ -8,7 +8,7 @@ struct WorldMapConfig {                          // a restaurant of a world
     std::string MapMusic, VavorevMusic, BGMUpgrade;   // folder, and the hall's track in it; track for levels; the upgrade shop's, or empty
     int Priority = 0;                            // not used
     std::string MapUnlockImage;
-    std::string UpgradeImage, ExtraJobImage;     // not used
+    std::string UpgradeImage, ExtraJobImage;     // not used; sprite of "WorldCommon", on a level that is offered once more
     std::vector<std::string> VictoryDishes;      // sprites of its dishes, for the table after a win: from the left, then from the right
     int CoinGemExchangeRate = 1;                 // coins that a diamond is worth
     int AccelerateFactor = 1;                    // seconds that a diamond saves in a delivery's last hour; twice as many before it

@@ -5,6 +5,7 @@
 #include "engine/ui/Label.h"
 #include "game/config/MapTables.h"
 #include "game/config/Text.h"
+#include "game/config/WorldConfigManager.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/TimeUtils.h"
 #include "game/level/events/ActivityUtils.h"
@@ -35,6 +36,8 @@ void StartUIController::Init(std::shared_ptr<LevelModel> level) {
     view.TitleTextText->SetText(Text("&key.UI_levelstart_level_empty") + std::to_string(CommonUtils::GetLevelIndex(rules.LevelId)));
     bool again = level->LevelState == LevelState::Reunlock, won = level->LevelState >= LevelState::Star1 && !again;
     view.ExtraTransform->SetActive(again);
+    if (const WorldMapConfig* map = WorldConfigManager::Instance().GetWorldMapConfig(mapId))
+        view.ExtraJobImage->SetSprite("WorldCommon:" + map->ExtraJobImage);
     view.HatTransform->SetActive(!again);
     view.HatStarImage->SetSprite(won ? "UICommon:icon_star" : "UICommon:icon_star_empty");
     view.KeyTransform->SetActive(!won && rules.UnlockFragment > 0);

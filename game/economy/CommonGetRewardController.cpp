@@ -138,5 +138,5 @@ void CommonGetRewardController::FlyAway() {
             flights.push_back(
                 {cell->WholeId != 0 ? cell->WholeId : cell->Id, cell->WholeId != 0 ? 1 : cell->Count, cell->Owner().World()});
     if (flights.empty()) return Close();
-    CommonGetRewardTopController::Join(flights, OwnedBy(*this, [this] { Close(); }));
+    CommonGetRewardTopController::Join(flights, OwnedBy(*this, [this] { Close(); }), true);
 }

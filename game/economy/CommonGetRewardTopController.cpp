@@ -5,6 +5,7 @@
 #include "game/config/GameConfigManager.h"
 #include "game/core/DelayUtils.h"
 #include "game/core/OwnedBy.h"
+#include "game/economy/CoinModel.h"
 #include "game/economy/EffectManager.h"
 #include "game/economy/RewardUtils.h"
 #include "game/economy/TopUIController.h"
@@ -12,27 +13,33 @@
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
 
-// In the corner, where it doesn't cover a panel's title.
-CommonGetRewardTopController* CommonGetRewardTopController::Create(Node& root) {
+CommonGetRewardTopController* CommonGetRewardTopController::Create(Node& root, bool whole) {
     TopUIController* bar = root.ActiveInTree() ? TopUIController::Create(root, {}) : nullptr;
     if (!bar) return nullptr;
     bar->BecomeShow();
-    bar->SetDiamondUIActive(false);
-    bar->SetCoinUIActive(false);
-    bar->SetBanknoteUIActive(false);
     Node& place = bar->Owner();
-    place.SetAnchors({1, 1}, {1, 1});
-    place.SetPivot({1, 0.5f});
-    place.SetAnchored({-24, -38});
-    place.SetScale(CommonUtils::GetUISizeScale() * 0.7f);
+    place.SetScale(CommonUtils::GetUISizeScale() * (whole ? 1 : 0.7f));
+    if (whole) {
+        int coins = CoinModel::Instance().CoinNumberByCoinId(CommonUtils::GetMaxWorldCoin());
+        bar->SetCoin(CommonUtils::GetMaxWorldCoin());
+        bar->Count(RewardType::Coin, coins, coins, 0);
+    } else {                                         // in the corner, where it doesn't cover a panel's title
+        bar->SetDiamondUIActive(false);
+        bar->SetCoinUIActive(false);
+        bar->SetBanknoteUIActive(false);
+        place.SetAnchors({1, 1}, {1, 1});
+        place.SetPivot({1, 0.5f});
+        place.SetAnchored({-24, -38});
+    }
     auto& show = place.Add<CommonGetRewardTopController>();
     show.bar = bar;
+    show.isWhole = show.showsMoney = whole;
     return &show;
 }
 
-void CommonGetRewardTopController::Open(const std::vector<RewardFlight>& flights, Node& root, std::function<void()> done) {
+void CommonGetRewardTopController::Open(const std::vector<RewardFlight>& flights, Node& root, std::function<void()> done, bool whole) {
     if (root.GetBelow<CommonGetRewardTopController>()) return;
-    CommonGetRewardTopController* show = Create(root);
+    CommonGetRewardTopController* show = Create(root, whole);
     if (!show) {
         if (done) UIManager::Instance().Run(CommonUtils::DelayFrameWork(1, OwnedBy(root, std::move(done))));
         return;
@@ -42,10 +49,10 @@ void CommonGetRewardTopController::Open(const std::vector<RewardFlight>& flights
     show->Run(show->Play());
 }
 
-void CommonGetRewardTopController::Join(const std::vector<RewardFlight>& flights, std::function<void()> done) {
+void CommonGetRewardTopController::Join(const std::vector<RewardFlight>& flights, std::function<void()> done, bool whole) {
     Node& air = UIRoot::Instance().UIEffect();
     auto* existing = air.GetBelow<CommonGetRewardTopController>();
-    if (!existing) return Open(flights, air, std::move(done));
+    if (!existing) return Open(flights, air, std::move(done), whole);
     for (const RewardFlight& flight : flights) existing->Add(flight);
     existing->actions.push_back(std::move(done));
 }
@@ -67,7 +74,7 @@ void CommonGetRewardTopController::Cover(Node* other) {
     covered = other;
 }
 
-// Shows only currencies that fly in, with the numbers from before.
+// With the numbers from before.
 void CommonGetRewardTopController::Add(const RewardFlight& flight) {
     const RewardsConfig* reward = GameConfigManager::Instance().GetReward(flight.ID);
     if (!reward) return;
@@ -78,7 +85,7 @@ void CommonGetRewardTopController::Add(const RewardFlight& flight) {
     if (reward->Type == RewardType::Coin) bar->SetCoinUIActive(true);
     else if (reward->Type == RewardType::Bill) bar->SetBanknoteUIActive(true);
     else if (reward->Type == RewardType::Diamond) bar->SetDiamondUIActive(true);
-    else if (reward->Type == RewardType::Energy || reward->Type == RewardType::EnergyUnlimited) bar->SetEnergyUIActive(true);
+    else if (!isWhole && (reward->Type == RewardType::Energy || reward->Type == RewardType::EnergyUnlimited)) bar->SetEnergyUIActive(true);
     Count(0);
 }
 

@@ -18,13 +18,14 @@ class CommonGetRewardTopController : public Component {
 public:
     // `done` runs once, when the bar has gone, or `root` was hidden or closed; in the next frame if `root` isn't visible. Another call
     // before that is taken for a second tap and does nothing: its `done` never runs.
-    static void Open(const std::vector<RewardFlight>& flights, Node& root, std::function<void()> done = {});
+    // `whole`: where the lobby has its bar, with diamonds, coins and banknotes, whatever flies. Otherwise in the corner, with what flies.
+    static void Open(const std::vector<RewardFlight>& flights, Node& root, std::function<void()> done = {}, bool whole = true);
     // Above all windows, together with rewards already flying there.
-    static void Join(const std::vector<RewardFlight>& flights, std::function<void()> done);
-    static bool ShowsMoneyOnTop();                          // a window with balances of its own in that corner must hide them
+    static void Join(const std::vector<RewardFlight>& flights, std::function<void()> done, bool whole);
+    static bool ShowsMoneyOnTop();                          // a window with balances of its own must hide them
 
 private:
-    static CommonGetRewardTopController* Create(Node& root);   // null if `root` isn't visible
+    static CommonGetRewardTopController* Create(Node& root, bool whole);   // null if `root` isn't visible
     void LateStep() override;
     void OnDisabled() override;
     void Cover(Node* other);                                // hides the bar below this one; null: shows it again
@@ -36,6 +37,7 @@ private:
 
     Ref<TopUIController> bar;
     Ref<Node> covered;
+    bool isWhole = false;
     bool showsMoney = false;                                // whether it shows coins, diamonds or banknotes
     std::vector<RewardFlight> waiting;                      // not flying yet
     RewardList notLanded, shown;                            // amounts that haven't landed, and the numbers on the bar

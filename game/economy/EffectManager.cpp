@@ -154,7 +154,7 @@ void EffectManager::FlyReward(int rewardId, int count, Vec2 from, float seconds,
     }
     TopUIController* bar = TopUIController::Visible();
     bool abroad = reward->Type == RewardType::Coin && reward->Id != CommonUtils::GetCurWorldCoin();   // the bar lacks other worlds' coins
-    if (!bar || abroad) return CommonGetRewardTopController::Join({{reward->Id, count, from, true}}, std::move(done));
+    if (!bar || abroad) return CommonGetRewardTopController::Join({{reward->Id, count, from, true}}, std::move(done), false);
     bar->HoldBack(reward->Type, count);
     done = [bar = Ref<TopUIController>(bar), type = reward->Type, count, then = std::move(done)] {
         if (bar) bar->HoldBack(type, -count);

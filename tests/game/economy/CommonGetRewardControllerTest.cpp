@@ -160,10 +160,9 @@ TEST_F(CommonGetRewardControllerTest, TheBarCallsBackExactlyOnce) {
     fly({{301, 1, {}}});
     auto* bar = panel.GetBelow<TopUIController>();
     ASSERT_TRUE(bar);
-    Node& energy = *bar->Owner().Find("TopEnergyUI");
-    EXPECT_TRUE(energy.ActiveInTree()) << "the bar must show energy, too";
+    EXPECT_FALSE(bar->Owner().Find("TopEnergyUI")->ActiveInTree());
     Frames(2);
-    EXPECT_EQ(bar->IconPosition(RewardType::Energy), energy.Find("Icon")->World());
+    EXPECT_EQ(bar->IconPosition(RewardType::Energy), bar->IconPosition(RewardType::Diamond)) << "energy has no counter here";
 }
 
 TEST_F(CommonGetRewardControllerTest, NothingIsShownWhileTheSceneChanges) {

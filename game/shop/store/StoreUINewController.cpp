@@ -146,10 +146,11 @@ void StoreUINewController::FillGems() {
          &gemShelf = showsAll ? *view.WholeGemsTransform : *view.BriefGemsTransform;
     ShowBanner();
     if (gemShelf.ChildCount() > 0) return;
-    if (!showsAll) {
-        for (auto [list, most] : {std::pair(&bags, 2u), std::pair(&gems, 3u)}) {
+    bool hasGems = !gems.empty();
+    if (!showsAll) {                                 // a full row of each, or none
+        for (auto [list, row] : {std::pair(&bags, 2u), std::pair(&gems, 3u)}) {
             store.GetShowShopItemsByOrder(*list);
-            if (list->size() > most) list->resize(most);
+            list->resize(list->size() < row ? 0 : row);
         }
     }
     SortByPrice(bags);
@@ -158,7 +159,7 @@ void StoreUINewController::FillGems() {
     for (const ShopConfig* bag : bags) StoreGiftbagItemNewController::Create(bagShelf, *bag);
     for (const ShopConfig* pack : gems) StorePurchaseItemNewController::Create(gemShelf, *pack);
     StoreBreviaryItemView more;
-    if (!showsAll && !gems.empty() && more.Make(&gemShelf)) more.Button->OnClick([this] { ShowAllGoods(); });
+    if (!showsAll && hasGems && more.Make(&gemShelf)) more.Button->OnClick([this] { ShowAllGoods(); });
     fillSeconds = Appear(gemShelf, Appear(bagShelf, 0));
     if (StoreSaleModel::Instance().HasGemSaleLive() && bagShelf.Active() && !gems.empty()) Run(GlideToGems());
 }

@@ -190,7 +190,7 @@ struct UpgradeConfig {                           // one level of an upgrade item
     int Reputation = 0;                          // total, with earlier levels
     std::string Property1Description, Property1Icon, Property2Description, Property2Icon;
     int Property1Value = 0, Property2Value = 0;
-    int RecommendLevel = 0, RecommendPriority = 0, ShowPriority = 0;
+    int RecommendLevel = 0, RecommendPriority = 0, ShowPriority = 0;   // the shop shows the highest ShowPriority first
     std::string Notes;                           // not used
     ColumnList Columns() const;
 };

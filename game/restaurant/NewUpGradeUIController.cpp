@@ -151,9 +151,10 @@ void NewUpGradeUIController::MakeCells() {
         CommonUtils::DestroyAllChildren(page.content);
         page.toggle.Owner().SetActive(false);        // a page without anything has no tab
     }
-    // Items whose next step the player is far enough for come first.
+    // Items whose next step the player is far enough for come first, and among them those with the highest priority.
     std::vector<const NewUpgradeShopItemModel*> items;
     for (auto& item : Shop().ShopItemList) items.push_back(item.get());
+    std::ranges::reverse(items);
     std::ranges::stable_partition(items, [](auto* item) { return item->CanUp; });
     for (const NewUpgradeShopItemModel* item : items) {
         Cell cell{{}, item->ID, PageOf(*item->StaticData)};

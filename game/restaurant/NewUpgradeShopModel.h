@@ -26,7 +26,7 @@ public:
     void ShowAtOnce();                               // called when a level begins: the player must cook with what they have bought
 
     int MapId;
-    std::vector<std::unique_ptr<NewUpgradeShopItemModel>> ShopItemList;   // in the order of the shop
+    std::vector<std::unique_ptr<NewUpgradeShopItemModel>> ShopItemList;   // the lowest priority first
 
 private:
     struct Delivery {

@@ -49,10 +49,8 @@ NewUpGradeUIController* NewUpGradeUIController::Open() {
         SceneFsm::Instance().ChangeScene(EnterUpgradeShopParm{.MapId = map, .LevelId = ClientMgr::Instance().GetCurrLevelIdInCurMap()});
         return nullptr;
     }
-    return UIManager::Instance().OpenWindow<NewUpGradeUIController>(Path, UIWindowType::Fixed, [](NewUpGradeUIController& window) {
-        window.Init();
-        window.StartGuider();
-    });
+    return UIManager::Instance().OpenWindow<NewUpGradeUIController>(Path, UIWindowType::Fixed,
+                                                                    [](NewUpGradeUIController& window) { window.Init(); });
 }
 
 void NewUpGradeUIController::OpenFor(int mapId) {
@@ -111,19 +109,30 @@ void NewUpGradeUIController::Init() {
     int best = CommonUtils::GetRecommendCookerId(mapId);
     int first = best ? best : cells.empty() ? 0 : std::ranges::min_element(cells, {}, &Cell::page)->id;
     if (first) Select(first);
-    Reveal(first);
-    // The lobby may open this window just as the player taps there: such a tap must not buy anything.
-    for (Button* pays : {&*view.PurchaseButtonButton, &*view.ImmediatelyFinishButtonView.Button, &*view.ImmediatelyFinish_NoVideo_ButtonView.Button})
-        pays->IgnoreClicks();
+    Then(std::max(0.5f, 0.2f + (best ? GlideTo(best) : 0)), [this] { StartGuider(); });
 }
 
-// For pages with more rows than there is room for.
-void NewUpGradeUIController::Reveal(int id) {
+// Until then no tap counts: the player may still be tapping in the lobby, or select something that the next lesson is not about.
+void NewUpGradeUIController::Then(float seconds, std::function<void()> next) {
+    Owner().GetOrAdd<CanvasGroup>().Interactable = false;
+    Tween::After(seconds, [this, next = std::move(next)] {
+        Owner().Get<CanvasGroup>()->Interactable = true;
+        if (!IsClosing()) next();
+    }).On(*this);
+}
+
+// The list glides row by row to what is recommended. Returns the seconds until it is there.
+float NewUpGradeUIController::GlideTo(int id) {
     auto cell = std::ranges::find(cells, id, &Cell::id);
-    if (cell == cells.end()) return;
+    if (cell == cells.end()) return 0;
     Layout::Now();
-    ScrollView& list = *Pages()[static_cast<size_t>(cell->page)].scroll.Get<ScrollView>();
-    list.SetVertical(CommonUtils::CalculateHCenterNormalizedPosition(list, *cell->view.transform).y);
+    const Page page = Pages()[static_cast<size_t>(cell->page)];
+    ScrollView& list = *page.scroll.Get<ScrollView>();
+    int row = static_cast<int>(cell->view.transform->Index()) / page.content.Get<GridGroup>()->CellsPerRow(page.content.Size().x);
+    float seconds = 0.15f * static_cast<float>(row + 1);
+    float to = CommonUtils::CalculateHCenterNormalizedPosition(list, *cell->view.transform).y;
+    Tween::Value(list.Position().y, to, seconds, [&list](float at) { list.SetVertical(at); }).Delay(0.1f).On(list);
+    return 0.1f + seconds;
 }
 
 // Grows out of the lobby's button that opens it.
@@ -396,22 +405,10 @@ void NewUpGradeUIController::StartGuider() {
     }
     taughtGems = lesson->finish != lesson->leave;
     Select(lesson->item);
-    if (Selected()->IsForSale()) RefillUpgradeCost();
-    TeachSoon(0.4f, [this, lesson] {                 // after the window has popped in
-        if (!Selected()->IsForSale()) TeachToFinish(*lesson);
-        else if (lesson->lookText) TeachToLook(*lesson);
-        else TeachToBuy(*lesson);
-    });
-}
-
-// Until then taps are ignored: the player could select or buy something else, and the lesson would be about that.
-void NewUpGradeUIController::TeachSoon(float seconds, std::function<void()> teach) {
-    Owner().GetOrAdd<CanvasGroup>().Interactable = false;
-    Tween::After(seconds, [this, teach = std::move(teach)] {
-        if (IsClosing()) return;
-        Owner().Get<CanvasGroup>()->Interactable = true;
-        teach();
-    }).On(*this);
+    if (!Selected()->IsForSale()) return TeachToFinish(*lesson);
+    RefillUpgradeCost();
+    if (lesson->lookText) TeachToLook(*lesson);
+    else TeachToBuy(*lesson);
 }
 
 void NewUpGradeUIController::TeachToLook(const Lesson& lesson) {
@@ -445,7 +442,7 @@ void NewUpGradeUIController::TeachToFinish(const Lesson& lesson) {
     if (!Selected()->Sending) {
         guides.SaveStep(lesson.buy);
         if (lesson.finish != lesson.leave) guides.SaveStep(lesson.finish);
-        return TeachSoon(0.5f, [this, &lesson] { TeachToLeave(lesson); });   // first the player sees it shine
+        return Then(0.5f, [this, &lesson] { TeachToLeave(lesson); });   // first the player sees it shine
     }
     if (lesson.finish == lesson.leave) return TeachToWait(lesson);
     RefillFinishCost();

@@ -36,7 +36,8 @@ private:
     void FillPage(Node& content, int page);
     void ChangeShop(int page);
     void Select(int id);
-    void Reveal(int id);
+    float GlideTo(int id);
+    void Then(float seconds, std::function<void()> next);
 
     void Refresh();                                  // updates everything
     void ShowCell(Cell& cell, int recommended);
@@ -55,7 +56,6 @@ private:
     // -- Lessons for the first purchases
     struct Lesson;
     void StartGuider();
-    void TeachSoon(float seconds, std::function<void()> teach);
     void TeachToLook(const Lesson& lesson);
     void TeachToBuy(const Lesson& lesson);
     void TeachToFinish(const Lesson& lesson);

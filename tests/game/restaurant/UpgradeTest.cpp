@@ -105,7 +105,7 @@ TEST_F(UpgradeTest, LockedItemsComeLastAndTheRecommendedOneIsVisible) {
     shop.ShopItemList.clear();
     shop.Init();
     Tap("MainUI/RightBottomUI/UpgradeButton");
-    Play(0.6f);
+    Play(1.5f);                                      // the list glides
     Pictures("upgrades-many");
     bool locked = false;
     for (Node* cell : At(panel + "FoodMaterialCellScrollView/Viewport/Content").Children()) {

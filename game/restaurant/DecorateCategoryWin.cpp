@@ -13,6 +13,7 @@
 #include "game/restaurant/DecorateUIModel.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/windows/TipBoxController.h"
+#include "game/ui/windows/TipBubble.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 #include "views/DecorateUITabToggleView.h"
@@ -49,8 +50,10 @@ void DecorateCategoryWin::MakeCell(const FurnitureConfig& piece) {
         Refresh();
     });
     item.cell.PrestigeStarButton->OnClick([this, &star = *item.cell.PrestigeStarTransform] {
+        if (UIManager::Instance().GetUIWindow("Common/TipBox")) return;
         Tweens::Of(*this).Kill();                    // or this tip would go when the last one's time is over
         TipBoxController::ShowTipMsg(Text("UI_decorate_prestige"), star);   // the list would cut off a bubble of its own
+        if (auto* tip = UIManager::Instance().GetUIWindow("Common/TipBox")) tip->Owner().GetBelow<TipBubble>()->Stay(0.3f);
         Tween::After(2, [] { UIManager::Instance().CloseWindow("Common/TipBox"); }).On(*this);
     });
     items.push_back(item);

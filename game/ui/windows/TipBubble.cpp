@@ -20,6 +20,8 @@ void TipBubble::PointAt(const Node& at, Vec2 from) {
     LateStep();
 }
 
+void TipBubble::Stay(float seconds) { staysUntil = Clock::Instance().Time() + seconds; }
+
 void TipBubble::LateStep() {
     if (!thing) return;
     constexpr float edge = 14, tailLength = 17, mostOfThing = 45;   // the tail may overlap a large thing
@@ -44,7 +46,8 @@ void TipBubble::Step() {
     if (thingInWindow && !thingWindow) return End();
     const Input& input = Input::Instance();
     if (!input.WentDown() || pointedFrame == Clock::Instance().Frame()) return;
-    if (Owner().Rect().Contains(CommonUtils::ScreenToCanvasPos(Owner(), input.Position()))) return;
+    auto isOn = [&input](const Node& node) { return node.Rect().Contains(CommonUtils::ScreenToCanvasPos(node, input.Position())); };
+    if (isOn(Owner()) || (staysUntil && (Clock::Instance().Time() < *staysUntil || (thing && isOn(*thing))))) return;
     End();
 }
 

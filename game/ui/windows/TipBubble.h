@@ -12,6 +12,8 @@ class TipBubble : public Component {
 public:
     // Puts the bubble above the node, or below it if there is no room. `offset` moves the point, in the node's space.
     void PointAt(const Node& at, Vec2 offset = {});
+    // Presses don't close it for so many seconds, nor later those on the thing.
+    void Stay(float seconds);
 
 private:
     void Created() override;
@@ -24,4 +26,5 @@ private:
     bool thingInWindow = false;   // false if the thing is in no window, as in the dining hall
     Vec2 offset;
     int64_t pointedFrame = -1;    // the frame of PointAt, whose press may have opened the tip
+    std::optional<double> staysUntil;
 };

@@ -56,14 +56,14 @@ TEST_F(DecorateUITest, ThePlayerFurnishesEachHall) {
         OpenList();
         Pictures(fmt::format("decorate{}-list", hall.map));
         if (hall.map == 1) {                         // a tap on the star explains it
-            for (float time : {1.5f, 2.2f}) {
+            for (int tap = 0; tap < 3; ++tap) {
                 Tap(*Cell(hall.tryCell).FindBelow("Star"));
-                Play(1);
+                Play(0.5f);
                 EXPECT_TRUE(CanTap("TipBox/__Panel"));
                 Picture("decorate-star.png");
-                Play(time - 1);
             }
-            EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/TipBox"));
+            Play(0.5f);
+            EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/TipBox")) << "it stays two seconds";
         }
 
         // A piece that is only previewed disappears with the list.

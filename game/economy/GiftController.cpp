@@ -47,5 +47,5 @@ void GiftController::Close() {
         flights.push_back({id, count, view.RewardsTransform->Children()[place++]->World()});
     if (flights.empty()) return UIWindow::Close();
     view.ButtonTransform->SetActive(false);
-    CommonGetRewardTopController::Join(flights, OwnedBy(*this, [this] { UIWindow::Close(); }));
+    CommonGetRewardTopController::Join(flights, OwnedBy(*this, [this] { UIWindow::Close(); }), true);
 }

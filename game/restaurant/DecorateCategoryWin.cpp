@@ -140,7 +140,7 @@ void DecorateCategoryWin::ClickItem(int furnitureId) {
 
 void DecorateCategoryWin::Buy(const FurnitureConfig& piece) {
     auto declined = [this, &piece] {
-        if (applying == piece.id) Close();
+        if (applying == piece.id) AnswerApply(piece, false);
     };
     Model().Buy(piece, OwnedBy(*this, [this, &piece](bool owned) { OnBought(piece, owned); }), OwnedBy(*this, declined));
 }
@@ -148,15 +148,7 @@ void DecorateCategoryWin::Buy(const FurnitureConfig& piece) {
 void DecorateCategoryWin::OnBought(const FurnitureConfig& piece, bool owned) {
     if (owned) Select(piece);
     Refresh();
-    if (!owned || applying != piece.id) return;
-    Model().Use(piece);
-    ZIRA::Instance().SendGameEvent(GameEventType::GameEventChangeDecoration, fmt::format("[{{key:{},value:{}}}]", piece.name, piece.id),
-                                   std::to_string(ClientMgr::Instance().CurrMapId()));
-    // The callback may close the editor, so the list must go first.
-    applying = -1;
-    std::function<void(bool)> done = std::exchange(applyCallback, {});
-    Close();
-    if (done) done(true);
+    if (owned && applying == piece.id) AnswerApply(piece, true);
 }
 
 void DecorateCategoryWin::Apply(std::function<void(bool)> done) {
@@ -164,9 +156,20 @@ void DecorateCategoryWin::Apply(std::function<void(bool)> done) {
     applyCallback = std::move(done);
     const FurnitureConfig* piece = tables->GetFurnitureById(selectFurnitureId);
     if (!piece) return EndApply();
-    if (DecorateUIModel::IsFree(*piece) && !Model().IsBuyFurniture(piece->id)) return Close();   // the player has not taken it
+    if (DecorateUIModel::IsFree(*piece) && !Model().IsBuyFurniture(piece->id)) return AnswerApply(*piece, false);   // the player has not taken it
     applying = piece->id;
     Buy(*piece);
+}
+
+void DecorateCategoryWin::AnswerApply(const FurnitureConfig& piece, bool applied) {
+    if (applied) Model().Use(piece);
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventChangeDecoration, fmt::format("[{{key:{},value:{}}}]", piece.name, piece.id),
+                                   std::to_string(ClientMgr::Instance().CurrMapId()));
+    // The callback may close the editor, so the list must go first.
+    applying = -1;
+    std::function<void(bool)> done = std::exchange(applyCallback, {});
+    Close();
+    if (done) done(applied);
 }
 
 void DecorateCategoryWin::EndApply() {

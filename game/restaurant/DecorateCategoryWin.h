@@ -33,6 +33,7 @@ private:
     void Select(const FurnitureConfig& piece);
     void Buy(const FurnitureConfig& piece);
     void OnBought(const FurnitureConfig& piece, bool owned);
+    void AnswerApply(const FurnitureConfig& piece, bool applied);
     void EndApply();                                   // ends Apply, with the hall as it was
 
     DecorateWindowUIView view;

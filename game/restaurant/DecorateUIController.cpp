@@ -14,7 +14,8 @@ Node* DecorateUIController::BackKeyButton() const {
     return decorateCategoryWin ? decorateCategoryWin->Owner().FindBelow("CloseButton") : UIWindow::BackKeyButton();
 }
 
-void DecorateUIController::PrivateAwake() { view.TopUIView.transform->SetActive(false); }
+void DecorateUIController::PrivateAwake() { ShowTopUI(false); }
+void DecorateUIController::ShowTopUI(bool show) { view.TopUIView.transform->SetActive(show); }
 
 // The lobby comes back, and shows how the furniture has changed the restaurant's reputation.
 void DecorateUIController::OnCloseWindow(bool) {
@@ -31,12 +32,12 @@ void DecorateUIController::ShowPage(const FurnitureCategoryConfig& category, Nod
     if (!list) return;
     decorateCategoryWin = list->Add<DecorateCategoryWin>();
     decorateCategoryWin->Init(*this, category);
-    view.TopUIView.transform->SetActive(true);
+    ShowTopUI(true);
 }
 
 void DecorateUIController::HidePage() {
     if (decorateCategoryWin) decorateCategoryWin->Owner().Destroy();
-    view.TopUIView.transform->SetActive(false);
+    ShowTopUI(false);
 }
 
 void DecorateUIController::ClosePage() {

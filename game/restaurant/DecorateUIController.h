@@ -25,6 +25,7 @@ private:
     Node* BackKeyButton() const override;
     void PrivateAwake() override;
     void OnCloseWindow(bool destroy) override;
+    void ShowTopUI(bool show);                       // the currencies
 
     Ref<DecorateCategoryWin> decorateCategoryWin;   // while a page is open
 };

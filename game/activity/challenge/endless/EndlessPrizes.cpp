@@ -56,7 +56,7 @@ private:
             view.ButtonTransform->SetActive(false);
             std::vector<RewardFlight> flights;
             for (auto& [reward, count, cell] : goods) flights.push_back({reward, count, cell->World()});
-            CommonGetRewardTopController::Join(flights, OwnedBy(*this, [this] { Close(); }));
+            CommonGetRewardTopController::Join(flights, OwnedBy(*this, [this] { Close(); }), true);
         });
     }
     void AddGoods(Node& place, int reward, int count) {

@@ -44,28 +44,33 @@ bool LimitShopActivity::TakeConfig(const std::string& json) {
     TableReader file(document->Root());
     std::vector<LimitShopUserGroup> groups;
     file.Table("usergroups", groups);
-    const LimitShopUserGroup* group = GroupOf(groups);
+    const LimitShopUserGroup* match = GroupOf(groups);
+    std::optional<LimitShopUserGroup> groupNow = match ? *match : group;   // between two groups, a player stays in their old one
     std::vector<LimitShopItemConfig> fixedNow, randomNow;
-    if (group) {
-        if (group->dressConfigType == 1) file.TableIfAny(fmt::format("artificialdress{}", group->id), fixedNow);
-        file.TableIfAny(fmt::format("randomdress{}", group->id), randomNow);
+    if (groupNow) {
+        if (groupNow->dressConfigType == 1) file.TableIfAny(fmt::format("artificialdress{}", groupNow->id), fixedNow);
+        file.TableIfAny(fmt::format("randomdress{}", groupNow->id), randomNow);
     }
     if (!file.Problem().empty()) {
         Log::Warning("The special offers cannot be used: {}", file.Problem());
         return false;
     }
+    group = std::move(groupNow);
     fixed = std::move(fixedNow);
     random = std::move(randomNow);
-    requestsNext = true;
     ResetLimitShopConfig();
     return true;
 }
 
-void LimitShopActivity::ResetLimitShopConfig() { pool = random; }
+void LimitShopActivity::ResetLimitShopConfig() {
+    pool = random;
+    requestsNext = true;
+}
 
 std::vector<LimitShopItemConfig> LimitShopActivity::GetPageItems(int pageId, int places) {
     std::vector<LimitShopItemConfig> offers;
-    if (!IsActivityOpened()) return offers;
+    if (!IsActivityOpened() || !group) return offers;
+    if (group->dressConfigType == 1 && !std::ranges::count(fixed, pageId, &LimitShopItemConfig::pageId)) return offers;
     for (const LimitShopItemConfig& offer : OffersForPlayer(fixed))
         if (offer.pageId == pageId) offers.push_back(offer);
     while (static_cast<int>(offers.size()) < places) {

@@ -23,10 +23,11 @@ struct LimitShopUserGroup {
 
 class LimitShopActivity : public ActivityEntityBaseModel<LimitShopActivity> {
 public:
-    // The fixed offers, then drawn ones for the remaining places. What was drawn isn't drawn again before the reset.
+    // The fixed offers, then drawn ones for the remaining places; none if the player's group has fixed ones, but not on this page. What was
+    // drawn isn't drawn again before the reset.
     std::vector<LimitShopItemConfig> GetPageItems(int pageId, int places);
     std::optional<LimitShopItemConfig> RandItemByWeight(int pageId);
-    void ResetLimitShopConfig();                     // all that the player doesn't own can be drawn again
+    void ResetLimitShopConfig();                     // all that the player doesn't own can be drawn, and the next offers asked for again
 
 protected:
     void InitImmediately() override;
@@ -34,6 +35,7 @@ protected:
     bool TakeConfig(const std::string& json) override;
 
 private:
+    std::optional<LimitShopUserGroup> group;         // the player's
     std::vector<LimitShopItemConfig> fixed, random;  // as the server sent them
     std::vector<LimitShopItemConfig> pool;           // what can still be drawn
     bool requestsNext = true;                        // asks for the next offers when these are over

@@ -13,7 +13,6 @@ COMPONENT(RoleNameForm)
 
 void RoleNameForm::Created() {
     if (!view.FindChildren(Owner(), false)) return;
-    view.InputFieldInputField->SetLimit(SurnameConfigManager::maxLength);
     Keep(view.InputFieldInputField->EndEdit.Add([this](const std::string& text) {
         if (!text.empty()) name = text;
     }));
@@ -26,12 +25,14 @@ void RoleNameForm::Created() {
 }
 
 void RoleNameForm::Begin(Gender whose) {
-    gender = whose;
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuideCreateRoleName);
-    if (!AccountManager::Instance().HasBindFacebook()) return PickRandomName();
-    view.InputFieldInputField->SetText(StorageManager::Instance().GetStorage<StorageCommon>().FacebookName);
-    name = view.InputFieldInputField->Text();        // as much of it as fits
-    if (name.empty()) PickRandomName();
+    bool isBack = !name.empty() && gender == whose;  // the player had left this page to look at another one
+    gender = whose;
+    if (isBack) return;
+    const std::string& linked = StorageManager::Instance().GetStorage<StorageCommon>().FacebookName;
+    if (!AccountManager::Instance().HasBindFacebook() || linked.empty()) return PickRandomName();
+    name = linked;
+    view.InputFieldInputField->SetText(name);
 }
 
 void RoleNameForm::PickRandomName() {

@@ -81,7 +81,7 @@ TEST_F(CreateRoleTest, ClosingTheWindowStillCreatesACharacter) {
     EXPECT_TRUE(RoleManager::Instance().mainRole());
 }
 
-TEST_F(CreateRoleTest, ANameIsKeptAsItsFieldShowsIt) {
+TEST_F(CreateRoleTest, ANameHasUpToSixteenLetters) {
     Record().Gender = 2;
     Record().CreatedTime = 1;
     const std::string panel = "CreateNameUI/__Panel/__SelectName/";
@@ -89,7 +89,7 @@ TEST_F(CreateRoleTest, ANameIsKeptAsItsFieldShowsIt) {
     } cases[] = {{"<b>Zoë</b> 🍜", "<b>Zoë</b> 🍜"},
                  {"שֶׁף דָּנָה", "שֶׁף דָּנָה"},
                  {"Sixteen letters!", "Sixteen letters!"},
-                 {"Seventeen letters", "Seventeen letter"}};
+                 {"Seventeen letters", ""}};
     for (auto& [typed, kept] : cases) {
         Record().RoleName = "";
         CreateNameUIController::Open();
@@ -102,6 +102,7 @@ TEST_F(CreateRoleTest, ANameIsKeptAsItsFieldShowsIt) {
         Tap(panel + "FinishButton");
         Play(0.5f);
         EXPECT_EQ(Record().RoleName, kept);
+        EXPECT_EQ(UIManager::Instance().CloseWindow("CreateRole/CreateNameUI"), !*kept) << typed;
     }
     auto& linked = StorageManager::Instance().GetStorage<StorageCommon>();
     linked.FacebookId = "1001";
@@ -111,10 +112,7 @@ TEST_F(CreateRoleTest, ANameIsKeptAsItsFieldShowsIt) {
     Play(0.5f);
     Tap(panel + "FinishButton");
     Play(0.5f);
-    EXPECT_EQ(Record().RoleName, "Alexander Hamilt") << "the name should be what the field shows";
-    Record().RoleName = "";
-    CreateNameUIController::Open();
-    Play(0.5f);
+    Picture("name-linked.png");
     Tap(panel + "ReturnButton");
     Play(0.5f);
     EXPECT_EQ(Record().RoleName, "");

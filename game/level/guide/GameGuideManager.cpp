@@ -139,8 +139,7 @@ void GameGuideManager::RunStep() {
     guideStepExecutor = std::make_unique<GGStepExecutor>(*step, *LevelCollection, triggerEventData);
     if (step->FinishType == GGEventTypeEnum::TouchBigFoodButton) GiveCandy();
     widgets.Hide();
-    if (skip && BlocksPlay()) skip->Show();
-    else if (skip) skip->Hide();                                 // a player who can play on needs the pause button below it
+    if (skip) skip->Show();
     if (!step->DialogKey.empty()) {
         Vec2 place{static_cast<float>(step->DialogPos[0]), static_cast<float>(step->DialogPos[1])};
         widgets.Say->NpcSay({step->DialogKey, place, step->DialogType, step->DialogContinue, step->DialogButton},
@@ -161,6 +160,7 @@ void GameGuideManager::GiveCandy() const {
 void GameGuideManager::PointAtTarget() {
     const GGStep& step = *CurrentStep();
     bool lost = guideStepExecutor->HasLostTarget(), masked = step.HasMask && !lost;
+    if (skip && !skip->Owner().Active()) skip->Show();           // again, after a pause
     LevelCollection->DeskCtr->AllowClickDesk = step.FreeClick || lost;
     if (!masked) widgets.Mask->Hide();
     if (lost) return widgets.Arrow->Hide();
@@ -181,7 +181,10 @@ void GameGuideManager::PointAtTarget() {
 void GameGuideManager::Step() {
     if (!running) return;
     if (!LevelCollection || !LevelCollection->DeskCtr) return Reset();
-    if (HasToWait()) return guideStepExecutor->Wait(Clock::Instance().Delta());
+    if (HasToWait()) {
+        if (skip) skip->Hide();
+        return guideStepExecutor->Wait(Clock::Instance().Delta());
+    }
     if (!guideStepExecutor->IsFinished()) return PointAtTarget();
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventIngameguideStepFinish, std::to_string(CurrentStep()->StepId));
     ++currentStepId;

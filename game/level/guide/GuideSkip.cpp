@@ -18,7 +18,7 @@ GuideSkip* GuideSkip::Create(Node& parent, std::function<void()> skipped) {
 }
 
 void GuideSkip::Show() {
-    if (!Owner().Active()) Owner().GetBelow<Button>()->IgnoreClicks();   // it is still invisible, and lies over the pause button
+    if (!Owner().Active()) Owner().GetBelow<Button>()->IgnoreClicks();   // it is still invisible
     Owner().SetActive(true);
     CanvasGroup& group = *Owner().Get<CanvasGroup>();
     Tweens::Of(group).Kill();

@@ -104,8 +104,8 @@ Routine AssetCheck::DownLoadAllAsset() {
             DownloadManager::Instance().DownloadInSeconds(name, bundle.Md5, [self = Ref<AssetCheck>(*this)](const DownloadInfo& info) {
                 if (info.result == DownloadResult::Success) VersionManager::Instance().RefreshRemoteToLocal({info.fileName});
                 if (!self) return;
-                if (info.result != DownloadResult::Success) self->Fail("can not download : " + info.url);
-                --self->unfinishedDownloads;
+                if (info.result == DownloadResult::Success) --self->unfinishedDownloads;
+                else self->Fail("can not download : " + info.url);   // the check ends here
             });
         }
     }

@@ -33,7 +33,7 @@ private:
     std::string logValue;
     size_t lastIndex = 0;                        // where the last line begins
     bool lastRefreshEndLine = false, fail = false;
-    int unfinishedDownloads = 0;                 // downloads that have not ended
+    int unfinishedDownloads = 0;                 // if one fails, the check waits here for good
 };
 
 // Opens AssetCheck when the player has tapped two hidden buttons eight times each, three times over. After one tap too many, their screen

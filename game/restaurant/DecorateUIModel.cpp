@@ -22,7 +22,6 @@
 #include "game/shop/prompts/ResourceAbsentUIModel.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
-#include "game/ui/windows/CommonTextUIController.h"
 #include "game/world/CareerUtils.h"
 #include "game/world/ClientMgr.h"
 
@@ -169,7 +168,7 @@ void DecorateUIModel::Buy(const FurnitureConfig& piece, std::function<void(bool)
     }
     ResourceAbsentUIModel& exchange = ResourceAbsentUIModel::Instance();
     if (!exchange.CanTransition({ResourceAbsentUIModel::gBillRewardId})) {
-        CommonUtils::ShowCommonTip("&key.UI_no_internet_tips");
+        Log::Error("BillBuy, not can transition");
         return done(false);
     }
     exchange.OpenAbsentTransition(ResourceAbsentUIModel::gBillRewardId, piece.priceBanknotes,

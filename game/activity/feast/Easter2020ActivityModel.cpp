@@ -285,7 +285,7 @@ bool Easter2020ActivityModel::ClaimGoldenReward(int id) {
     if (!card || !IsShown() || GetGoldenCouponRewardState(id) != ActivityGoldenRewardState::CLAIM) return false;
     Record().GoldenCouponClaimReward.Set(id, true);
     if (auto [reward, count] = GoldenRewardOf(*card); count > 0)
-        CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, std::to_string(reward), "goldenticket"}, false, false);
+        CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, std::to_string(reward), "goldenticket"});
     Report(OpsEventAction::GoldenTicketClaimRewards, false, std::to_string(GetLevelCompletedCount() + 1), std::to_string(id));
     if (IsFinished()) ForgetVisit();
     return true;

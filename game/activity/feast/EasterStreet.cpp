@@ -9,7 +9,6 @@
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/config/Text.h"
 #include "game/economy/CommonGetRewardController.h"
-#include "game/economy/EffectManager.h"
 #include "game/economy/TipRewardController.h"
 #include "game/guide/checkchain/CheckStep.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
@@ -18,6 +17,7 @@
 #include "game/ui/widgets/LongList.h"
 #include "game/ui/windows/TipBoxController.h"
 #include "views/CouponUIView.h"
+#include "views/PresentUIView.h"
 #include "views/RewardCellView.h"
 
 static Easter2020ActivityModel& Easter() { return Easter2020ActivityModel::Instance(); }
@@ -51,6 +51,18 @@ void OpenCoupon() {
     Easter().Report(OpsEventAction::PopGoldenTicketPurchase, false, std::to_string(Easter().MyCardsCount()));
     CouponController::OpenFor<CouponController>(Easter(), "CouponUI", [](CouponController& window) { window.Show(); });
 }
+
+// The present that the coupon adds to a photo. The window closes by itself.
+class PresentController : public WindowOf<PresentUIView> {
+public:
+    void Show(int reward, int count) {
+        isPlayDefaultOpenAudio = false;
+        Sound::Instance().PlayEffect("sfx_bell_use");
+        CommonUtils::SetRewardIconAndCount(*view.PresentView.IconImage, &*view.PresentView.AmountText, reward, count);
+        Tween::After(1.8f, [this] { Close(); }).On(*this);
+    }
+};
+WINDOW(PresentController, "Activity*/PresentUI")
 
 // ---- The eggs
 
@@ -160,8 +172,8 @@ bool EasterTiles::ShowPresentOf(const ActivityCardConfig& card, RewardCellView& 
         if (state == NOTCARD || state == NOTALIPAY)
             return TipBoxController::ShowTipMsg(Text(state == NOTCARD ? "UI_easter_coupon_photo" : "UI_easter_coupon_buy"), *at);
         if (!Easter().ClaimGoldenReward(id)) return;
-        Sound::Instance().PlayEffect("sfx_bell_use");
-        EffectManager::Instance().FlyReward(reward, count, at->World(), 0.8f, &ReloadStreet);
+        UIManager::Instance().OpenWindow<PresentController>(Easter().WindowPath("PresentUI"), UIWindowType::PopupTip,
+                                                            [=](PresentController& window) { window.Show(reward, count); });
     });
     return true;
 }

@@ -22,7 +22,7 @@ struct Request {
     std::function<void()> done;
     std::string description;
     const char* sound;
-    std::string photo;
+    RewardCompany company;
 };
 
 class Requests : public Manager<Requests> {
@@ -58,7 +58,7 @@ void Requests::ShowNext() {
     std::erase_if(request.rewards, [](const auto& reward) { return CommonGetRewardController::IsHidden(reward.first); });
     if (!request.rewards.empty())
         windows.OpenWindow<CommonGetRewardController>(CommonGetRewardController::Path, UIWindowType::Fixed, [&](CommonGetRewardController& window) {
-            window.Show(request.rewards, request.description, request.sound, request.photo);
+            window.Show(request.rewards, request.description, request.sound, request.company);
         });
     windows.WhenClosed(CommonGetRewardController::Path, *this, [this, done = std::move(request.done)] {
         isShown = false;
@@ -67,10 +67,11 @@ void Requests::ShowNext() {
 }
 
 void CommonGetRewardController::Open(const RewardList& rewards, std::function<void()> done, const std::string& description, const char* sound,
-                                     const std::string& photo) {
+                                     const RewardCompany& company) {
     Results all(rewards.begin(), rewards.end());
-    if (!photo.empty()) all.emplace_back(ItemController::photo, 1);
-    Requests::Instance().Add({std::move(all), std::move(done), description, sound, photo});
+    if (!company.first.picture.empty()) all.insert(all.begin(), {ItemController::other, 1});
+    if (!company.last.picture.empty()) all.emplace_back(ItemController::other, 1);
+    Requests::Instance().Add({std::move(all), std::move(done), description, sound, company});
 }
 
 void CommonGetRewardController::OpenResults(Results results, std::function<void()> done) {
@@ -87,11 +88,16 @@ void CommonGetRewardController::PrivateAwake() {
     });
 }
 
-void CommonGetRewardController::Show(Results all, const std::string& description, const char* heard, const std::string& picture) {
+void CommonGetRewardController::Show(Results all, const std::string& description, const char* heard, const RewardCompany& others) {
     rewards = std::move(all);
     sound = heard;
-    photo = picture;
+    company = others;
     view.DescribeText->SetText(description);
+    if (!company.container.empty()) {
+        view.ContainerImage->SetSprite(company.container);
+        view.ContainerTransform->SetActive(true);
+        view.ContentTransform->SetAnchored({0, -45});
+    }
     playing = Run(PlayNext());
 }
 
@@ -112,7 +118,10 @@ void CommonGetRewardController::ShowCell() {
     auto [id, count] = rewards[shown++];
     ItemController* cell = ItemController::Make(*view.ContentTransform, id, count);
     if (!cell) return;
-    if (id == ItemController::photo) cell->ShowPhoto(photo);
+    if (id == ItemController::other) {
+        const RewardCompany::Thing& thing = shown == 1 && !company.first.picture.empty() ? company.first : company.last;
+        cell->ShowOther(thing.picture, thing.amount);
+    }
     itemControllers.push_back(cell);
     CommonUtils::TweenOpen(cell->Owner());
     cell->Mix();
@@ -134,7 +143,7 @@ void CommonGetRewardController::FlyAway() {
     view.ButtonTransform->SetActive(false);
     std::vector<RewardFlight> flights;
     for (Ref<ItemController> cell : itemControllers)
-        if (cell->Id != ItemController::jackpot && cell->Id != ItemController::photo)
+        if (cell->Id != ItemController::jackpot && cell->Id != ItemController::other)
             flights.push_back(
                 {cell->WholeId != 0 ? cell->WholeId : cell->Id, cell->WholeId != 0 ? 1 : cell->Count, cell->Owner().World()});
     if (flights.empty()) return Close();

@@ -8,21 +8,29 @@
 
 class ItemController;
 
+// What the window shows besides the rewards, as sprites; empty ones are left out.
+struct RewardCompany {
+    struct Thing {
+        std::string picture, amount = "x1";
+    };
+    Thing first, last;                                      // in the first and the last cell, such as a photo
+    std::string container;                                  // what all of it was in, such as a box
+};
+
 class CommonGetRewardController : public WindowOf<CommonGetRewardNewView> {
 public:
     static constexpr const char* Path = "Common/CommonGetRewardNew";
     static constexpr const char* UsualSound = "sfx_ui_CommonReward_Show";
     // While the window is open, further calls wait for their turn. `done` runs once, however the window closes, and also if there
-    // was nothing to show. That may be much later, so wrap it in OwnedBy(*this, ...) or use a Ref. `photo`: the picture of a photo
-    // that the player got with the rewards.
+    // was nothing to show. That may be much later, so wrap it in OwnedBy(*this, ...) or use a Ref.
     static void Open(const RewardList& rewards, std::function<void()> done = {}, const std::string& description = {},
-                     const char* sound = UsualSound, const std::string& photo = {});
+                     const char* sound = UsualSound, const RewardCompany& company = {});
     // Shows each result by itself, even equal ones; ItemController::jackpot is a closed box.
     using Results = std::vector<std::pair<int, int>>;
     static void OpenResults(Results results, std::function<void()> done = {});
     static bool IsHidden(int reward);                       // true if it can't be shown, such as the battle pass's coins while no pass runs
 
-    void Show(Results rewards, const std::string& description, const char* sound = UsualSound, const std::string& photo = {});
+    void Show(Results rewards, const std::string& description, const char* sound = UsualSound, const RewardCompany& company = {});
 
 private:
     void PrivateAwake() override;
@@ -34,7 +42,7 @@ private:
 
     Results rewards;                                        // of all pages: reward ids and counts
     const char* sound = UsualSound;                         // played with each page
-    std::string photo;
+    RewardCompany company;
     size_t shown = 0, pageEnd = 0;
     std::vector<Ref<ItemController>> itemControllers;       // of this page
     Ref<Task> playing;

@@ -40,7 +40,7 @@ void ItemController::Refresh(int rewardId, int count) {
         view.AmountText->SetText(Text("&key.UI_store_FortuneWheel_Jackpot"));
         return;
     }
-    if (rewardId == photo) return view.AmountText->SetText("x1");
+    if (rewardId == other) return;
     view.IconImage->SetSprite(CommonUtils::GetRewardImage(rewardId));
     const RewardsConfig* reward = GameConfigManager::Instance().GetReward(rewardId);
     if (!reward) return view.AmountText->SetText("x" + std::to_string(count));
@@ -56,7 +56,10 @@ void ItemController::ShowPromised(int rewardId, int count) {
     view.AmountText->SetText(CommonUtils::GetRewardNumText(rewardId, count));
 }
 
-void ItemController::ShowPhoto(const std::string& sprite) { view.IconImage->SetSprite(sprite); }
+void ItemController::ShowOther(const std::string& sprite, const std::string& amount) {
+    view.IconImage->SetSprite(sprite);
+    view.AmountText->SetText(amount);
+}
 
 void ItemController::ShowPieces(const RewardsConfig& pieces) {
     int whole = CommonUtils::ConvertedReward(pieces);

@@ -8,14 +8,14 @@
 
 class ItemController : public Component {
 public:
-    // Ids for what isn't in the reward tables: the fortune wheel's box, and a photo for an album.
-    static constexpr int jackpot = -1, photo = -2;
+    // Ids for what isn't in the reward tables: the fortune wheel's box, and what ShowOther shows.
+    static constexpr int jackpot = -1, other = -2;
 
     static ItemController* Make(Node& parent, int rewardId, int count);   // a new last child of `parent`
     // For a reward that the player has already received; pieces: how many they had before.
     void Refresh(int rewardId, int count);
     void ShowPromised(int rewardId, int count);             // for a reward the player doesn't have yet; pieces: how many they have now
-    void ShowPhoto(const std::string& sprite);              // for the id `photo`, after Make or Refresh
+    void ShowOther(const std::string& sprite, const std::string& amount);   // such as a photo; for the id `other`, after Make or Refresh
     // For pieces: counts up from the old number to the new one in 0.6 s; if they are complete, only the whole outfit remains shown.
     // Returns false and does nothing for other rewards.
     bool Mix();

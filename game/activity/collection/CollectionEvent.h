@@ -138,6 +138,7 @@ public:
     };
     bool HasGifts() const { return !gifts.empty() || GetClaimableStage(); }   // that the player hasn't seen yet
     std::optional<Gift> TakeGift();                  // the next one of these
+    void ShowGift(const Gift& gift, std::function<void()> next = {}) const;   // and what was in it
 
     // -- Notices and visits
     // Announces the season once, and again on its last day; also that its tokens now count double. One with phases does so in each.

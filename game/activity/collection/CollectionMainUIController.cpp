@@ -12,7 +12,6 @@
 #include "game/core/FindRow.h"
 #include "game/core/MusicUtils.h"
 #include "game/core/Ratio.h"
-#include "game/economy/CommonGetRewardController.h"
 #include "game/economy/TipRewardController.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/MainUIController.h"
@@ -267,7 +266,7 @@ Routine CollectionMainUIController::CheckGifts(bool opens) {
         auto* window = UIManager::Instance().GetUIWindow<CollectionMainUIController>(season.WindowPath("CollectionMainUI"));
         if (window) window->OnReloadWindow();
     };
-    CommonGetRewardController::Open(gift->rewards, next, {}, CommonGetRewardController::UsualSound, season.Goods().PictureOf(gift->photo));
+    season.ShowGift(*gift, next);
 }
 
 // ---- The first visit

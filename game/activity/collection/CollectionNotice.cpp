@@ -65,9 +65,13 @@ bool CollectionEvent::CheckNotice(const std::string& phase) {
 // The season's window no longer opens for players who have everything, even if they left it before they had seen the last gift.
 bool CollectionEvent::CheckPrize() {
     if (IsShown() || gifts.empty()) return ShowEndNotice();
-    while (std::optional<Gift> gift = TakeGift())
-        CommonGetRewardController::Open(gift->rewards, {}, {}, CommonGetRewardController::UsualSound, Goods().PictureOf(gift->photo));
+    while (std::optional<Gift> gift = TakeGift()) ShowGift(*gift);
     return true;
+}
+
+void CollectionEvent::ShowGift(const Gift& gift, std::function<void()> next) const {
+    RewardCompany company{.last = {Goods().PictureOf(gift.photo)}, .container = gift.last ? "UICommon:icon_gift" : "UICommon:icon_chest"};
+    CommonGetRewardController::Open(gift.rewards, std::move(next), {}, CommonGetRewardController::UsualSound, company);
 }
 
 void CollectionEvent::CheckPrizeInLobby() {

@@ -7,7 +7,6 @@
 #include "engine/ui/Label.h"
 #include "game/activity/collection/CollectionMainUIController.h"
 #include "game/activity/collection/HalloweenCandyModel.h"
-#include "game/config/Text.h"
 #include "game/config/activity/HalloweenCandyActivityConfigManager.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/Ratio.h"
@@ -108,12 +107,12 @@ class PumpkinPatch : public CollectionExtras {
         Sound::Instance().PlayEffect("sfx_halloween_boxopen");
         Cell(box).BoxAnimator->Play("Box_open");
         Tween::After(0.5f, [this, box, had] {
-            std::string water = fmt::format("{}: {}", Text("UI_halloween_water"), Candy().WaterOf(box));
+            RewardCompany water{.last = {Candy().resPath() + "/Season:pail", fmt::format("x{}", Candy().WaterOf(box))}};
             std::function<void()> drink = OwnedBy(*this, [this, had] {
                 Sound::Instance().PlayEffect("sfx_halloween_water");
                 Drink(had);
             });
-            CommonGetRewardController::Open(Candy().GiftOf(box), drink, water);
+            CommonGetRewardController::Open(Candy().GiftOf(box), drink, {}, CommonGetRewardController::UsualSound, water);
         }).On(*this);
     }
 

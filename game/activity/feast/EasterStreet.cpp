@@ -66,9 +66,15 @@ WINDOW(PresentController, "Activity*/PresentUI")
 
 // ---- The eggs
 
+// As the table has them, and how many times they count now.
+std::string TokensIn(const Easter2020LevelPassBonusConfig& egg) {
+    int times = Easter().GetMultiplier();
+    return times > 1 ? fmt::format("{} X{}", egg.RewardTokenCount, times) : std::to_string(egg.RewardTokenCount);
+}
+
 void ShowContents(const Easter2020LevelPassBonusConfig& egg, const Node& at) {
     std::vector<TipRewardController::Entry> things;
-    if (egg.RewardTokenCount > 0) things.push_back({Easter().TokenSprite(), std::to_string(egg.RewardTokenCount * Easter().GetMultiplier())});
+    if (egg.RewardTokenCount > 0) things.push_back({Easter().TokenSprite(), TokensIn(egg)});
     for (auto& [reward, count] : CommonUtils::SumOfRewards(egg.RewardType, egg.RewardCount))
         things.push_back({CommonUtils::GetRewardImage(reward), CommonUtils::GetRewardNumText(reward, count)});
     if (std::string photo = Easter().Goods().PictureOf(egg.RewardCard); !photo.empty()) things.push_back({photo, "1"});
@@ -85,13 +91,11 @@ void OnClickEgg(const Node& at) {
     const Easter2020LevelPassBonusConfig* egg = Easter().NextEgg();
     if (!egg) return;
     if (!Easter().CanEggBeClaimed()) return ShowContents(*egg, at);
-    int tokens = egg->RewardTokenCount * Easter().GetMultiplier();
-    std::string photo = Easter().Goods().PictureOf(egg->RewardCard);
+    RewardCompany company{.last = {Easter().Goods().PictureOf(egg->RewardCard)}, .container = Easter().PictureOfEgg(egg->Id)};
+    if (egg->RewardTokenCount > 0) company.first = {Easter().TokenSprite(false), TokensIn(*egg)};
     RewardList rewards = CommonUtils::SumOfRewards(egg->RewardType, egg->RewardCount);
     if (!Easter().ClaimLevelPassBonus(egg->Id)) return;
-    bool buys = std::ranges::any_of(Easter().Cards(), [](const ActivityCardConfig* card) { return Easter().IsForSale(*card); });
-    CommonGetRewardController::Open(rewards, &ReloadStreet, tokens > 0 && buys ? Text("UI_easter_egg_tokens", tokens) : "",
-                                    CommonGetRewardController::UsualSound, photo);
+    CommonGetRewardController::Open(rewards, &ReloadStreet, {}, CommonGetRewardController::UsualSound, company);
 }
 
 // The two tiles in the season's window.
@@ -158,7 +162,7 @@ class EasterTiles : public CollectionExtras {
 
 CollectionExtras* Easter2020ActivityModel::AddExtras(Node& window) { return &window.Add<EasterTiles>(); }
 
-// With photo and coupon, a tap claims the present, which flies to the player's goods. Before, it says what is missing.
+// With photo and coupon, a tap claims the present. Before, it says what is missing.
 bool EasterTiles::ShowPresentOf(const ActivityCardConfig& card, RewardCellView& cell) {
     using enum ActivityGoldenRewardState;
     auto [reward, count] = Easter().GoldenRewardOf(card);

@@ -9,6 +9,7 @@
 #include "game/core/FindRow.h"
 #include "game/economy/CoinModel.h"
 #include "game/level/events/ActivityModelInterface.h"
+#include "game/level/events/ActivityUtils.h"
 #include "game/level/session/LevelGoals.h"
 #include "game/ui/windows/TipBoxController.h"
 #include "game/world/LevelModel.h"
@@ -61,6 +62,8 @@ LevelStartModel::LevelStartModel(std::shared_ptr<LevelModel> level, const Activi
     LevelIdx = rules->LevelId;
     Targets = TargetModel::Of(*rules);
     Suggested = levels.SuggestedBoosts(*rules);
+    auto number = [](const BoostModel& boost) { return boost.StaticData->BoostId; };
+    if (&levels != &ActivityUtils::LevelsOf()) std::ranges::sort(Boosts, {}, number);   // events have another order
     std::erase_if(Boosts, [&](const BoostModel& boost) { return !Helps(boost.StaticData->BoostId, *rules, levels); });
 }
 

@@ -61,6 +61,7 @@ public:
     int CountTry(int activityLevelId) override;
     bool OnGameFail(LevelCollection& level) override;
     bool OnClickRetry(LevelCollection& level) override;
+    bool PaysBeforeRetry() const override { return false; }
     virtual void OnRetryGivenUp(LevelCollection& level);   // the player is back at the lost level
     bool OnClickExit(LevelCollection& level) override;
     bool OpenHome(bool recommendLevel) override;

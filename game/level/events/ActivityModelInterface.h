@@ -131,6 +131,7 @@ public:
     virtual bool OnGameFail(LevelCollection&) { return false; }        // after a lost level, likewise
     virtual bool OnClickPause(LevelCollection&) { return false; }
     virtual bool OnClickRetry(LevelCollection&) { return false; }      // false: the same level begins again
+    virtual bool PaysBeforeRetry() const { return true; }              // false: the window that OnClickRetry opens sees to that
     virtual bool OnClickExit(LevelCollection&) { return false; }       // false: the player returns to the event's home
     // Before the player leaves the level or, if `failed`, declines another chance: see LevelPartInterface::WarnBeforeLeaving.
     virtual bool AskBeforeLeaving(LevelCollection&, const std::function<void()>& /*goBack*/, const std::function<void()>& /*leave*/,

@@ -137,7 +137,7 @@ void LevelFailedUINewController::ClickOnRetry() {
 // The window stays open if the player can't pay for the next try.
 void LevelFailedUINewController::RetryEvent() {
     ActivityLevelInterface& levels = ActivityUtils::LevelsOf(*level);
-    if (!levels.CanPay()) return;
+    if (levels.PaysBeforeRetry() && !levels.CanPay()) return;
     Leave(GameEventType::GameEventTapFailRetryButton);
     if (!levels.OnClickRetry(*level) && !ActivityUtils::PlayLevel(level->ActivityType, level->ActivityLevelId)) level->MapRoot->Leave();
 }

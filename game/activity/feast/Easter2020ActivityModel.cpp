@@ -175,12 +175,14 @@ void Easter2020ActivityModel::SaveEggPresents() const {
 FeastGoal Easter2020ActivityModel::GoalAfter(int won) const {
     auto next = std::ranges::find_if(eggs, [won](const Easter2020LevelPassBonusConfig& egg) { return egg.UnlockActivityLevelId > won; });
     if (next == eggs.end()) return {};
-    return {.Picture = PictureOfEgg(next->Id), .Levels = next->UnlockActivityLevelId, .Words = WordsFor(*next)};
+    int missing = next->UnlockActivityLevelId - GetLevelCompletedCount();
+    return {.Picture = PictureOfEgg(next->Id), .Levels = next->UnlockActivityLevelId,
+            .Words = missing > 0 ? Text("UI_easter_eggs_left", missing) : AimFor(*next), .Aim = AimFor(*next)};
 }
 
-std::string Easter2020ActivityModel::WordsFor(const Easter2020LevelPassBonusConfig& egg) const {
-    int missing = egg.UnlockActivityLevelId - GetLevelCompletedCount();
-    return missing > 0 ? Text("UI_easter_eggs_left", missing) : Text("UI_easter_egg_ready");
+std::string Easter2020ActivityModel::AimFor(const Easter2020LevelPassBonusConfig& egg) const {
+    if (egg.UnlockActivityLevelId > GetLevelCompletedCount()) return Text("UI_easter_egg_at", egg.UnlockActivityLevelId);
+    return Text(&egg == &eggs.back() ? "UI_easter_egg_last" : "UI_easter_egg_ready");
 }
 
 // ---- The golden coupon

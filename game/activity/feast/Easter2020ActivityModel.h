@@ -20,7 +20,7 @@ public:
     bool CanEggBeClaimed() const;
     bool ClaimLevelPassBonus(int egg);               // false: it is not the next one, or not ready
     std::string PictureOfEgg(int egg) const { return fmt::format("{}:egg_{}", resPath(), egg); }
-    std::string WordsFor(const Easter2020LevelPassBonusConfig& egg) const;   // how many levels it still needs
+    std::string AimFor(const Easter2020LevelPassBonusConfig& egg) const;     // at which level it hatches, or that it does so now
     FeastGoal GoalAfter(int won) const override;
 
     // -- The coupon

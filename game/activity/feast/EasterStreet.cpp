@@ -127,7 +127,7 @@ class EasterTiles : public CollectionExtras {
         view.EggsButtonTransform->Find("Icon")->Get<Image>()->SetSprite(Easter().PictureOfEgg(egg->Id));
         view.EggsText->SetText(fmt::format("{}/{}", std::min(Easter().GetLevelCompletedCount(), levels), levels));
         view.EggsReadyTransform->SetActive(Easter().CanEggBeClaimed());
-        view.EggsWordsText->SetText(Easter().WordsFor(*egg));
+        view.EggsWordsText->SetText(Easter().AimFor(*egg));
     }
 
     bool HasMore(const ActivityCardConfig& card) const override {

@@ -23,6 +23,7 @@ struct FeastGoal {
     std::string Picture;                             // empty: there is none
     int Levels = 0;                                  // how many must be won for it in total
     std::string Words;                               // how many are missing, or that it is ready
+    std::string Aim;                                 // before a level, in place of Words: which level brings it; empty: Words are right
 };
 
 class FeastEvent : public CollectionEvent, public ActivityLevelInterface {

@@ -60,7 +60,9 @@ void FeastStartController::Show(FeastEvent& feast) {
     view.TimeLimitTransform->SetActive(seconds > 0);
     view.TimeText->SetText(CommonUtils::FormatTime(seconds, "m:ss"));
     int won = feast.GetLevelCompletedCount();
-    ShowGoal(view.GoalView, feast.GoalAfter(won), won);
+    FeastGoal goal = feast.GoalAfter(won);
+    if (!goal.Aim.empty()) goal.Words = goal.Aim;
+    ShowGoal(view.GoalView, goal, won);
     if (WorldGuideData lesson = feast.StartLesson(); lesson.step != GuideStepEnum::None) Run(Explain(lesson));
 }
 

@@ -110,8 +110,7 @@ bool CollectionEvent::WarnBeforeLeaving(LevelCollection& level, const std::funct
     return asks;
 }
 
-// Nothing is at stake for players who have all gifts, or after the season.
 std::string CollectionEvent::AtStake(const LevelCollection& level, bool) const {
     int amount = level.GetCurrentActivityCount(ActivityType());
-    return amount > 0 && IsShown() && !AllStagesClaimed() ? Text(kind.Stake, amount) : "";
+    return amount > 0 && IsActivityOpened() ? Text(kind.Stake, amount) : "";
 }

@@ -40,8 +40,7 @@ void CollectionCardUIController::PrivateAwake() {
     });
     view.AlbumButtonButton->OnClick([this] {
         const GalleryActivityModel* album = GalleryActivityModelManager::Instance().FindAlbum(card);
-        if (event->Kind().AlbumLeadsHome) UIManager::Instance().CloseAllWindows();
-        else CloseWindowWithinUIMgr();
+        CloseWindowWithinUIMgr();
         if (album) AlbumController::Open(*album);
     });
 }

@@ -37,7 +37,7 @@ struct CollectionKind {
     CurrencyType Token{};                            // selects the columns of the tables
     size_t PhaseRow = 0;                             // its row in "activityconfig", which the phases of a season share
     int64_t MultiplierUnit = 24 * 60 * 60;           // in s: the tables' unit for the time until tokens count double
-    bool AlbumLeadsHome = false;                     // season and album don't lie over each other: closing either leads to the lobby
+    bool ReplacesAlbum = false;                      // who comes from its album finds no other window behind it
     const char* TokenSound = "sfx_get_sugar";        // when a guest leaves some
     const char* PhotoSound = nullptr;                // when a photo gets its colours; null: none
     // Text keys. Title: null for that of the album. The others: the season runs; photos owned, of how many; tokens missing for a photo;

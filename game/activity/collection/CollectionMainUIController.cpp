@@ -59,7 +59,7 @@ CollectionMainUIController* CollectionMainUIController::Open(CollectionEvent& ev
 }
 
 void CollectionEvent::Visit(const std::string& source) {
-    if (kind.AlbumLeadsHome && source == "album") UIManager::Instance().CloseAllWindows();
+    if (kind.ReplacesAlbum && source == "album") UIManager::Instance().CloseAllWindows();
     CollectionMainUIController::Open(*this, source);
 }
 

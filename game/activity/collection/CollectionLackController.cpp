@@ -11,6 +11,9 @@
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EColor.h"
 
+// Such seasons don't redden the price in tokens, and let the gem store take the place of the photo.
+static bool IsLikeHarvest(const CollectionEvent& event) { return event.Kind().EventType == OpsEventType::CollectionThx; }
+
 WINDOW(CollectionLackController, "Collection/CollectionLack", "Activity*/CollectionLack")
 
 void CollectionLackController::Open(CollectionEvent& event, int cardId) {
@@ -40,7 +43,8 @@ void CollectionLackController::Show(int cardId) {
     const ActivityCardConfig& row = *event->GetCard(card);
     int missing = event->MissingTokens(row), diamonds = event->GetDiamond(missing);
     view.MissingText->SetText(Text(event->Kind().Lack, missing));
-    view.HeldText->SetText(fmt::format("{}/{}", event->Tokens(), row.RedeemPrice));
+    const char* price = IsLikeHarvest(*event) ? "{}/{}" : "{}/<color=#c63b35>{}</color>";
+    view.HeldText->SetText(fmt::format(fmt::runtime(price), event->Tokens(), row.RedeemPrice));
     view.PriceText->SetText(std::to_string(diamonds));
     if (DiamondModel::Instance().DiamondNumber() < diamonds) view.PriceText->SetTint(EColor::NOT_HAS_COINS);
     view.PlayButtonTransform->SetActive(event->CanPlay());
@@ -50,7 +54,8 @@ void CollectionLackController::Buy() {
     bool bought = event->Buy(card, true);
     CloseWindowWithinUIMgr();
     if (bought || event->IsMine(card) || !event->IsShown()) return;
-    StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase,
+    UIWindowType type = IsLikeHarvest(*event) ? UIWindowType::Normal : UIWindowType::PopupTip;
+    StoreUIModel::Instance().OpenStore(type, StoreType::Purchase,
                                        {.placement = MonetizationIAPEventPlacement::PlacementEventBuyCard,
                                         .data1 = ToString(event->ActivityType()),
                                         .data2 = std::to_string(card)});

@@ -24,7 +24,9 @@ void RovaSprintOpenBoxUIController::OpenAs(const std::string& box, RewardList re
 }
 
 void RovaSprintOpenBoxUIController::OpenBox(const RewardList& rewards, BoxSounds sounds) {
+    auto show = [this, rewards, sounds] { Show(Results(rewards.begin(), rewards.end()), {}, sounds.opens); };
+    if (!sounds.shakes) return show();
     view.ButtonTransform->SetActive(false);
     Sound::Instance().PlayEffect(sounds.shakes);
-    Tween::After(2.5f, [this, rewards, sounds] { Show(Results(rewards.begin(), rewards.end()), {}, sounds.opens); }).On(*this);
+    Tween::After(2.5f, show).On(*this);
 }

@@ -3,7 +3,7 @@
 
 #include "game/economy/CommonGetRewardController.h"
 
-struct BoxSounds {
+struct BoxSounds {                                          // `shakes`: null for a box that stands open already
     const char *shakes = "sfx_ui_Utility_OpenChest", *opens = CommonGetRewardController::UsualSound;
 };
 

@@ -96,7 +96,7 @@ void OpenCup(int block, const RewardList& rewards, bool isAuto, std::function<vo
     int box = Ladder().EggOf(block) ? Ladder().EggOf(block)->RewardBox : 1;
     Ladder().Report(OpsEventAction::PopReward, std::to_string(block), isAuto);
     RovaSprintOpenBoxUIController::OpenAs(fmt::format("NoDieChallenge/NoDieChallengeReward_{}", box), rewards, std::move(next), {},
-                                          {.opens = "sfx_endless_box_open"});
+                                          {.shakes = nullptr, .opens = "sfx_endless_box_open"});
 }
 
 bool ShowVictory(LevelCollection& level, const RewardList& cup) {

@@ -80,12 +80,12 @@ private:
     }
     // The reason for a missing video is reported when something has changed, not each second.
     void Show() {
-        bool full = Cherries().IsEnergyFull(), endless = Cherries().EnergyUnlimitedLeftTime() > 0, wanted = !full && !endless;
-        bool video = wanted && AdLogicManager::Instance().ShouldShowRV(position);
+        bool full = Cherries().IsEnergyFull(), endless = Cherries().EnergyUnlimitedLeftTime() > 0;
+        bool video = !full && AdLogicManager::Instance().ShouldShowRV(position);
         if (view.VideoButtonTransform->Active() != video) view.btn3ButtonButton->IgnoreClicks();   // it moves to where the other one was
         int number = Cherries().EnergyNumber();
         if (std::exchange(cherries, number) != number || view.VideoButtonTransform->Active() != video)
-            view.VideoButtonTransform->SetActive(wanted && AdLogicManager::Instance().ShouldShowRV(position, true));
+            view.VideoButtonTransform->SetActive(!full && AdLogicManager::Instance().ShouldShowRV(position, true));
         int64_t left = Cherries().LeftAutoAddEnergyTime();
         view.EnergyText->SetText(endless ? "∞" : fmt::format("{}/{}", Cherries().EnergyNumber(), Cherries().MaxEnergy()));
         view.TimeText->SetText(full ? "" : Utils::GetTimeString("%mm:%ss", left / 1000));

@@ -4,11 +4,14 @@
 
 namespace {
 
-// Explains how a season works. A tap anywhere closes it.
+// Explains how a season works. A tap anywhere closes it, unless it has a button for that.
 class CollectionHelpController : public WindowOf<CollectionHelpView> {
     void PrivateAwake() override {
-        view.Button->OnClick([this] { Close(); });
-        view.Button->IgnoreClicks();                 // no taps while it opens
+        Node* confirm = Owner().FindBelow("ConfirmButton");
+        view.Button->SetEnabled(!confirm);
+        Button& done = confirm ? *confirm->Get<Button>() : *view.Button;
+        done.OnClick([this] { Close(); });
+        done.IgnoreClicks();                         // no taps while it opens
     }
 };
 WINDOW(CollectionHelpController, "Collection/CollectionHelp", "Activity*/CollectionHelp")

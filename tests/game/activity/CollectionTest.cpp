@@ -370,7 +370,7 @@ TEST_F(CollectionTest, TheFirstVisitToThePumpkinExplainsIt) {
     for (bool first : {true, false}) {
         ASSERT_TRUE(CollectionMainUIController::Open(halloween, "lobby"));
         Play(6);
-        EXPECT_EQ(CanTap("CollectionHelp"), first);
+        EXPECT_EQ(CanTap("CollectionHelp/__Panel/ConfirmButton"), first);
         if (first) Picture("season-halloween-first.png");
         UIManager::Instance().CloseAllWindows();
         Play(0.3f);

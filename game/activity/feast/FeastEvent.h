@@ -59,6 +59,7 @@ public:
     bool PaysCoins() const override { return false; }   // what its guests leave is worth more here
     void OnGameWin(LevelCollection& level) override;
     bool OnGameEnd(LevelCollection& level) override;
+    bool ShowsBonuses() const override { return IsShown(); }
     int CountTry(int activityLevelId) override;
     bool OnGameFail(LevelCollection& level) override;
     bool OnClickRetry(LevelCollection& level) override;

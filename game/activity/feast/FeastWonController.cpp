@@ -6,7 +6,9 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/activity/feast/FeastEvent.h"
+#include "game/core/OwnedBy.h"
 #include "game/core/Ratio.h"
+#include "game/level/events/ActivityUtils.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/MapRootController.h"
 #include "game/ui/UiUtils.h"
@@ -28,8 +30,8 @@ FeastWonController* FeastWonController::Open(FeastEvent& feast, LevelCollection&
     return window;
 }
 
-void FeastWonController::Show(FeastEvent& feast, const LevelCollection& level) {
-    Run(IgnoreFirstTaps());
+void FeastWonController::Show(FeastEvent& feast, LevelCollection& level) {
+    Run(ShowBonuses(&level));
     view.TitleTextText->SetText(feast.LevelName(level.ActivityLevelId));
     int count = level.GetCurrentActivityCount(feast.ActivityType()), times = feast.GetMultiplier();
     view.TokenImage->SetSprite(feast.TokenSprite(false));
@@ -56,12 +58,13 @@ void FeastWonController::PrivateAwake() {
     });
 }
 
-// Ignores taps for a second: the last ones were meant for the kitchen.
-Routine FeastWonController::IgnoreFirstTaps() {
+// Ignores taps for a second: the last ones were meant for the kitchen. What else the level has brought then comes over this window.
+Routine FeastWonController::ShowBonuses(LevelCollection* level) {
     CanvasGroup& all = Panel()->GetOrAdd<CanvasGroup>();
     all.Interactable = false;
     co_await Seconds(1);
-    all.Interactable = true;
+    std::function<void()> ready = OwnedBy(*this, [&all] { all.Interactable = true; });
+    ActivityUtils::ShowBeforeVictory(*level, ready);
 }
 
 Routine FeastWonController::AdvanceGoal(FeastGoal goal, int won) {

@@ -18,7 +18,7 @@ public:
 private:
     void PrivateAwake() override;
     bool StaysOpen() const override { return true; }   // even after the feast: it leads out of the level
-    void Show(FeastEvent& feast, const LevelCollection& level);
-    Routine IgnoreFirstTaps();
+    void Show(FeastEvent& feast, LevelCollection& level);
+    Routine ShowBonuses(LevelCollection* level);
     Routine AdvanceGoal(FeastGoal goal, int won);
 };

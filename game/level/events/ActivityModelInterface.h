@@ -128,6 +128,7 @@ public:
 
     // -- Its own windows in place of the usual ones; true if one has opened
     virtual bool OnGameEnd(LevelCollection&) { return false; }         // after a won level. They must end with PlayLevel or LeaveLevel
+    virtual bool ShowsBonuses() const { return false; }                // that window calls ActivityUtils::ShowBeforeVictory, not the kitchen
     virtual bool OnGameFail(LevelCollection&) { return false; }        // after a lost level, likewise
     virtual bool OnClickPause(LevelCollection&) { return false; }
     virtual bool OnClickRetry(LevelCollection&) { return false; }      // false: the same level begins again

@@ -197,15 +197,17 @@ void MapRootController::Perform(const std::string& action, std::function<void()>
 
 // An event's own window opens at once.
 void MapRootController::OnGameWin() {
+    auto end = [this] {
+        if (ActivityUtils::LevelsOf(*level).ShowsBonuses()) OpenVictoryWindow();
+        else ActivityUtils::ShowBeforeVictory(*level, [this] { OpenVictoryWindow(); });
+    };
     if (!level->IsOrdinary()) {
         if (level->GameUICtr) level->GameUICtr->SlideOut();
-        return ActivityUtils::ShowBeforeVictory(*level, [this] { OpenVictoryWindow(); });
+        return end();
     }
     Atlases::Instance().Load("Victory");             // while the chef celebrates
     Sound::Instance().PlayEffect("sfx_common_LevelVictory");
-    Perform("success", [this] {
-        Tween::After(0.2f, [this] { ActivityUtils::ShowBeforeVictory(*level, [this] { OpenVictoryWindow(); }); }).On(*this);
-    });
+    Perform("success", [this, end] { Tween::After(0.2f, end).On(*this); });
 }
 
 void MapRootController::OpenVictoryWindow() {

@@ -406,7 +406,9 @@ TEST_F(LinkTest, SigningInRestoresTheSaveOnANewDevice) {
     Pictures("create");
     Tap(way);
     Frames(2);
-    Tap("AwaySheet/Panel/CloseButton");              // cancelling is no error
+    Tap("AwaySheet/Panel/CloseButton");
+    Play(0.5f);
+    Tap("Notice/__Panel/OkButton");                  // the account couldn't be linked
     Play(0.5f);
     Tap(way);
     Frames(2);

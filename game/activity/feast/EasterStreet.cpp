@@ -154,7 +154,7 @@ class EasterTiles : public CollectionExtras {
     }
 
     ActivityEasterCollectionMainUIView view;
-    bool explained = false;                          // coupon, eggs or play button were explained during this visit
+    std::ptrdiff_t lesson = -1;                      // how many gifts he had seen when coupon, eggs or play button were explained last
     int bought = 0;                                  // a new photo that hasn't been shown in the line yet; 0: none
 };
 
@@ -218,25 +218,29 @@ bool EasterTiles::ExplainCoupon() {
     return WorldGuideManager::Instance().TryShowGuide(guide);
 }
 
+// Explains one thing at each visit, and one more after each gift.
 void EasterTiles::ShowLesson() {
-    if (explained || !Easter().IsActivityOpened()) return;
+    auto gifts = std::ranges::count_if(Easter().Stages(), [](const ActivityStage& stage) { return Easter().HasSeenGift(stage.Id); });
+    if (lesson == gifts || !Easter().IsActivityOpened()) return;
     WorldGuideManager& guides = WorldGuideManager::Instance();
     if (!guides.IsFinished(GuideStepEnum::E_Easter2020CoinButton)) return ExplainPhotos();
     bool sold = !Easter().HasCoupon() && !Easter().GetGoldenCouponPrice().empty();
-    explained = sold && Easter().MyCardsCount() == 1 && ExplainCoupon();
-    if (explained) return;
+    if (sold && Easter().MyCardsCount() == 1 && ExplainCoupon()) {
+        lesson = gifts;
+        return;
+    }
 
     // Points at the play button, which leads to tokens, and after the first level at the egg that has come nearer.
-    bool played = Easter().GetLevelCompletedCount() > 0;
-    if (!Easter().CanPlay() || (played && !Easter().NextEgg())) return;
-    GuideStepEnum step = played ? GuideStepEnum::E_Easter2020LevelPassInfo : GuideStepEnum::E_Easter2020PlayButton;
+    bool eggs = guides.IsFinished(GuideStepEnum::E_Easter2020PlayButton);
+    if (!Easter().CanPlay() || (eggs && Easter().GetLevelCompletedCount() == 0)) return;
+    GuideStepEnum step = eggs ? GuideStepEnum::E_Easter2020LevelPassInfo : GuideStepEnum::E_Easter2020PlayButton;
     WorldGuideData guide{.step = step, .tutorialId = static_cast<int>(step), .hasCircle = true};
-    guide.target = played ? view.EggsButtonTransform : view.PlayButtonTransform;
-    guide.isOval = !played;                          // a circle would include the coupon's button
-    guide.callback = [played, play = Ref<Button>(*view.PlayButtonButton)] {
-        if (!played) play->Clicked();
+    guide.target = eggs ? view.EggsButtonTransform : view.PlayButtonTransform;
+    guide.isOval = !eggs;                            // a circle would include the coupon's button
+    guide.callback = [eggs, play = Ref<Button>(*view.PlayButtonButton)] {
+        if (!eggs) play->Clicked();
     };
-    explained = guides.TryShowGuide(guide);
+    if (guides.TryShowGuide(guide)) lesson = gifts;
 }
 
 // Pays what coupon and eggs still owe after the feast, before the notice that the feast is over.

@@ -121,8 +121,8 @@ TEST_F(EasterTest, EachVisitExplainsOneThing) {
     GoOnUntil([this] { return CanTap(street); });
     ASSERT_TRUE(Easter().Buy(22001));
     WorldGuideManager::Instance().Reopen();
-    for (GuideStepEnum lesson :
-         {GuideStepEnum::E_Easter2020CoinButton, GuideStepEnum::E_Easter2020GoldenItem, GuideStepEnum::E_Easter2020LevelPassInfo}) {
+    for (GuideStepEnum lesson : {GuideStepEnum::E_Easter2020CoinButton, GuideStepEnum::E_Easter2020GoldenItem,
+                                 GuideStepEnum::E_Easter2020PlayButton, GuideStepEnum::E_Easter2020LevelPassInfo}) {
         UIManager::Instance().CloseAllWindows();
         EXPECT_FALSE(WorldGuideManager::Instance().IsFinished(lesson));
         ASSERT_TRUE(CollectionMainUIController::Open(Easter(), "lobby"));

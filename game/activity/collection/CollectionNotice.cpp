@@ -17,7 +17,8 @@
 
 namespace {
 
-// Tells that a season runs, and leads to the next level.
+// Tells that a season runs, and leads to the next level. For a season with its own levels it leads to the street that has them, and stays
+// open in the reward days: there is something to do there until the end.
 class CollectionNotice : public WindowOf<CollectionNoticeView> {
 public:
     void Show(CollectionEvent& event, const char* words) {
@@ -26,11 +27,14 @@ public:
         int times = event.GetMultiplier();
         view.AmountText->SetText(times > 1 ? fmt::format("x{}", times) : "");
         view.WordsTextMesh->SetTerm(words);
-        CommonUtils::CountDown(*view.TimeLeftText, [&event] { return event.GetActivityLeftTime(); }, [this] { Close(); });
+        const bool street = event.OnlyInOwnLevels();
+        if (street) CommonUtils::CountDown(*view.TimeLeftText, [&event] { return event.GetStateLastTime(); });
+        else CommonUtils::CountDown(*view.TimeLeftText, [&event] { return event.GetActivityLeftTime(); }, [this] { Close(); });
         view.PlayButtonTransform->Find("Text")->Get<Label>()->SetTerm(CollectionMainUIController::PlayLabel(event));
-        view.PlayButtonButton->OnClick([this, &event] {
+        view.PlayButtonButton->OnClick([this, &event, street] {
             Close();
-            CollectionMainUIController::Play(event, "promotion");
+            if (street) event.Visit("lobby");
+            else CollectionMainUIController::Play(event, "promotion");
         });
     }
 };

@@ -73,7 +73,10 @@ private:
     void PrivateAwake() override {
         view.PlayButtonButton->OnClick([this] {
             Close();
-            CollectionMainUIController::Play(XmasActivityModelHelper::CurrentHalf(), "promotion");
+            CollectionEvent& half = XmasActivityModelHelper::CurrentHalf();
+            if (&half != &BellModel()) return CollectionMainUIController::Play(half, "promotion");
+            half.Report(OpsEventAction::Play, false, std::to_string(half.MyCardsCount()));
+            half.Visit("lobby");
         });
         Tween::Every(1, [this] {
             if (XmasActivityModelHelper::CurrentState() != state && !IsClosing()) Show();
@@ -140,8 +143,7 @@ private:
         SnowModel().MarkAsSeen();
     }
     void OnClick() override {
-        bool street = &Event() == &BellModel() || XmasActivityModelHelper::CurrentState() == SnowCompletedButBellNotStart;
-        if (street) XmasActivityModelHelper::EnterBellActivity();
+        if (XmasActivityModelHelper::CurrentState() == SnowCompletedButBellNotStart) XmasActivityModelHelper::OpenNotice(false);
         else CollectionButton::OnClick();
     }
     bool TryShowGuide() override {

@@ -230,7 +230,10 @@ FeastGoal XmasBellActivityModel::GoalAfter(int won) const {
 
 // ---- The street is a scene of its own
 
-void XmasBellActivityModel::Visit(const std::string&) { XmasActivityModelHelper::EnterBellActivity(); }
+void XmasBellActivityModel::Visit(const std::string& source) {
+    Report(OpsEventAction::PopMain, false, std::to_string(MyCardsCount()), source);
+    XmasActivityModelHelper::EnterBellActivity();
+}
 bool XmasBellActivityModel::CanVisitFromAlbum() const { return !XmasActivityModelHelper::NothingHappenedInRewardTime(); }
 
 void XmasBellActivityModel::Preload() {

@@ -44,9 +44,10 @@ WINDOW(AlbumShowController, "GalleryActivity/AlbumShow")
 }  // namespace
 
 // For analytics; `about`: from where, or which gift. Seasons report it with the number of photos; Halloween alone or, when its
-// window opens, the numbers of sweets and of open boxes instead.
+// window opens, the numbers of sweets and of open boxes instead. The bells report who sets out for their street.
 static void Report(const CollectionEvent& event, OpsEventAction action, const std::string& about) {
     std::string photos = std::to_string(event.MyCardsCount());
+    if (event.Kind().EventType == OpsEventType::Xmas20192 && action != OpsEventAction::PopReward) return;
     if (event.Kind().EventType != OpsEventType::Halloween) event.Report(action, action == OpsEventAction::PopReward, photos, about);
     else if (action == OpsEventAction::PopMain) event.Report(action, false, std::to_string(event.Tokens()), photos);
     else event.Report(action, false, about);

@@ -67,8 +67,8 @@ void AlbumController::Show(const GalleryActivityModel& album) {
     view.ShareButtonButton->OnClick([&album] { album.Preview(); });
     CollectionEvent* season = CollectionEvent::ForAlbum(album);
     if (season && !season->CanVisitFromAlbum()) season = nullptr;
-    view.InfoButtonButton->OnClick([this] {
-        TipBoxController::ShowTipMsg(Text("UI_album_info"), *view.InfoButtonTransform);
+    view.InfoButtonButton->OnClick([this, &album] {
+        TipBoxController::ShowTipMsg(Text("album_info_" + album.Config->ActivityType), *view.InfoButtonTransform);
     });
     UIActivityComponent::AttachTo(*view.SeasonButtonTransform, season);
     if (season) {

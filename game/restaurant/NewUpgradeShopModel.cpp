@@ -124,6 +124,7 @@ void NewUpgradeShopModel::ShowAtOnce() {
     AddUpdateCheck();
     for (const auto& each : std::exchange(waiting, {}))
         if (auto delivery = each.lock()) Present(*delivery);
+    UpdateCheckManager::Instance().EndCur(UpdateCheckType::deliverAnim);   // the level stops the view on its way there
 }
 
 bool NewUpgradeShopModel::IsElsewhere(const Delivery& delivery) { return delivery.mapId != ClientMgr::Instance().CurrMapId(); }

@@ -174,7 +174,7 @@ TEST_F(SmileRaceJourneyTest, FromTheFirstSmileToThePrize) {
     Pictures("smiles-box");
     Until([this] { return CanTap("CollectChallengeReward/Button"); });
     Tap("CollectChallengeReward/Button");
-    Play(1);
+    Play(3);                                         // until the reward is counted
     Pictures("smiles-ranking");
     Node& own = At(ranking + "Pinned/CollectChallengeLeaderboardOwnItem");
     EXPECT_FALSE(own.Active());

@@ -19,6 +19,7 @@
 #include "game/social/mail/MailModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/widgets/RedPointCenter.h"
+#include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/CareerUtils.h"
@@ -107,6 +108,12 @@ void FBModel::ClearFriendListAndGiftList() {
 
 // ---- Sending and asking
 
+// The player has tapped a button, so they must hear why nothing happens.
+static void ShowFailure(const char* what, ErrorCode code, const std::string& text) {
+    Log::Info("{} error : {} {}", what, ToString(code), text);
+    CommonUtils::ShowCommonTip("UI_Common_NoInternet_Tips");
+}
+
 template <class Request, class Reply>
 static void SendGiftRequest(FBModel& owner, const std::vector<std::string>& friends, std::vector<std::string>& open) {
     if (friends.empty()) return;
@@ -121,7 +128,7 @@ static void SendGiftRequest(FBModel& owner, const std::vector<std::string>& frie
             EventDispatcher::Raise(SentToFriendGiftEvent{});
         },
         [](ErrorCode code, const std::string& text, const Reply*) {
-            Log::Info("SendGifts error : {} {}", ToString(code), text);
+            ShowFailure("Gifts", code, text);
             EventDispatcher::Raise(SentToFriendGiftEvent{});   // the buttons can be pressed again
         });
 }
@@ -156,7 +163,7 @@ void FBModel::ClaimGift(const std::string& id, Vec2 from) {
         },
         [this, id](ErrorCode code, const std::string& text, const SClaimGifts*) {
             answering.erase(id);
-            Log::Info("ClaimGifts error : {} {}", ToString(code), text);
+            ShowFailure("ClaimGifts", code, text);
             EventDispatcher::Raise(RefreshFriendMailEvent{});   // the present still waits
         });
 }
@@ -187,7 +194,7 @@ void FBModel::ReplyGift(const std::string& id) {
         },
         [this, id](ErrorCode code, const std::string& text, const SReplyGifts*) {
             answering.erase(id);
-            Log::Info("ReplyGifts error : {} {}", ToString(code), text);
+            ShowFailure("ReplyGifts", code, text);
             EventDispatcher::Raise(RefreshFriendMailEvent{});
         });
 }

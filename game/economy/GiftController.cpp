@@ -1,5 +1,6 @@
 #include "game/economy/GiftController.h"
 
+#include "engine/core/LayoutGroup.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
@@ -38,6 +39,10 @@ void GiftController::Show(const RewardList& given, const std::string& title, con
         CommonUtils::SetRewardIconAndCountAuto(*cell.IconImage, &*cell.AmountText, id, count, -1, "");
         rewards[id] = count;
     }
+    if (rewards.Empty()) return;
+    Node &row = *view.RewardsTransform, &cell = *row.Child(0);
+    float count = static_cast<float>(row.ChildCount()), gap = LayoutGroup::Of(cell)->Spacing().x;
+    row.SetScale(std::min(row.Size().x / (count * (cell.Size().x + gap) - gap), 1.0f));   // many are smaller
 }
 
 // The window stays until the currency bar has counted the rewards and gone, unless the player closes it once more.

@@ -66,8 +66,8 @@ private:
 
 }  // namespace
 
-void Presents::Show(const RewardList& rewards, const std::string& description) {
-    Show([=] { CommonGetRewardController::Open(rewards, {}, description); });
+void Presents::Show(const RewardList& rewards) {
+    Show([rewards] { CommonGetRewardController::Open(rewards); });
 }
 
 void Presents::Show(std::function<void()> open) {

@@ -24,7 +24,7 @@ bool AreAllKnown(const Sent& rewards) {
 }
 
 // Opens as soon as the player isn't cooking, where a window would cost guests, and isn't being guided.
-void Show(const RewardList& rewards, const std::string& description);
+void Show(const RewardList& rewards);
 void Show(std::function<void()> open);
 
 }  // namespace Presents

@@ -2,7 +2,9 @@
 
 #include "engine/core/Log.h"
 #include "engine/data/Utf8.h"
+#include "game/config/Text.h"
 #include "game/core/TextUtils.h"
+#include "game/economy/GiftController.h"
 #include "game/economy/Presents.h"
 #include "game/guide/checkchain/CheckChainModel.h"
 #include "game/guide/checkchain/CheckStep.h"
@@ -103,9 +105,10 @@ void DeepLinkModel::GiveRewards(const std::string& id, const Coupon& coupon) {
     if (!Presents::Receive(PresentId(id), rewards, {ItemChangeReason::Coupon})) return;
     UpdateCoupon(id, FollowedCoupon{id, CurrentPlayerId(), StorageManager::Instance().LocalVersion});
     tapped = false;
-    std::string words = StringExtension::IsEmptyString(coupon.title()) ? "" : coupon.title();
-    if (!StringExtension::IsEmptyString(coupon.message())) words += (words.empty() ? "" : "\n") + coupon.message();
-    Presents::Show(rewards, words);
+    auto given = [](const std::string& text, const char* usual) { return StringExtension::IsEmptyString(text) ? Text(usual) : text; };
+    Presents::Show([rewards, title = given(coupon.title(), "UI_Coupon_Title"), words = given(coupon.message(), "UI_take_your_reward_text")] {
+        GiftController::Open("Common/Coupon", rewards, title, words);
+    });
 }
 
 void DeepLinkModel::OnRefused(const std::string& id, ErrorCode code) {

@@ -73,7 +73,7 @@ void InviteFriend::Pay() {
         if (!place.finished || place.diamonds < 1 || paid.Contains(player)) continue;
         paid.Set(player, place.diamonds);
         CommonUtils::AddReward(DiamondReward, place.diamonds, {ItemChangeReason::Iap});
-        Presents::Show({{DiamondReward, place.diamonds}}, "");
+        Presents::Show(RewardList{{DiamondReward, place.diamonds}});
     }
 }
 

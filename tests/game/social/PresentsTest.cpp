@@ -102,7 +102,9 @@ TEST_F(PresentsTest, TheLobbyIsNotFreeWhileAPresentIsComing) {
     AwaitAnswer();
     EXPECT_FALSE(CheckChainModel::IsLobbyFree());
     Frames(2);
-    EXPECT_TRUE(UIManager::Instance().GetUIWindow("Common/CommonGetRewardNew"));
+    EXPECT_TRUE(UIManager::Instance().GetUIWindow("Common/Coupon"));
+    Play(0.5f);
+    Pictures("coupon");
 }
 
 TEST_F(PresentsTest, ACouponPaysOnce) {

@@ -94,7 +94,7 @@ TEST_F(SceneFsmGameTest, PresentsWaitUntilTheLevelIsOver) {
     EnterGamePreController::Play(Scene().lvCollection);
     Play(1);
     Tap("EnterGameUI/__Panel/Body/ButtonGroup/StartButton");
-    Presents::Show({{static_cast<int>(BoostTypeEnum::E_Candy), 1}}, "From a friend");
+    Presents::Show(RewardList{{static_cast<int>(BoostTypeEnum::E_Candy), 1}});
     auto shown = [] { return UIManager::Instance().GetUIWindow(CommonGetRewardController::Path); };
     auto begun = [this] { return Scene().IsStart() && !Scene().IsPause(); };
     Until([&] { return shown() || begun(); });

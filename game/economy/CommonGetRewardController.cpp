@@ -11,7 +11,7 @@
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
 
-WINDOW(CommonGetRewardController, CommonGetRewardController::Path)
+WINDOW(CommonGetRewardController, CommonGetRewardController::Path, "Common/shopPurchase")
 
 // ---- Requests, one after the other
 
@@ -56,11 +56,12 @@ void Requests::ShowNext() {
     Request request = std::move(waiting.front());
     waiting.pop_front();
     std::erase_if(request.rewards, [](const auto& reward) { return CommonGetRewardController::IsHidden(reward.first); });
+    const char* path = request.company.window ? request.company.window : CommonGetRewardController::Path;
     if (!request.rewards.empty())
-        windows.OpenWindow<CommonGetRewardController>(CommonGetRewardController::Path, UIWindowType::Fixed, [&](CommonGetRewardController& window) {
+        windows.OpenWindow<CommonGetRewardController>(path, UIWindowType::Fixed, [&](CommonGetRewardController& window) {
             window.Show(request.rewards, request.description, request.sound, request.company);
         });
-    windows.WhenClosed(CommonGetRewardController::Path, *this, [this, done = std::move(request.done)] {
+    windows.WhenClosed(path, *this, [this, done = std::move(request.done)] {
         isShown = false;
         if (done) done();
     });

@@ -4,15 +4,14 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
-#include "game/core/OwnedBy.h"
 #include "game/economy/CommonGetRewardController.h"
-#include "game/economy/CommonGetRewardTopController.h"
+#include "game/economy/EffectManager.h"
 #include "game/economy/Presents.h"
 #include "game/guide/checkchain/CheckChainModel.h"
 #include "game/ui/windows/UIManager.h"
 #include "views/RewardCellView.h"
 
-WINDOW(GiftController, "Common/WelcomeBack", "Common/MailClient", "Common/Coupon")
+WINDOW(GiftController, "Common/WelcomeBack", "Common/MailClient", "Common/Coupon", "Common/Notice4")
 
 void GiftController::Open(const std::string& path, const RewardList& rewards, const std::string& title, const std::string& words) {
     UIManager& windows = UIManager::Instance();
@@ -36,21 +35,17 @@ void GiftController::Show(const RewardList& given, const std::string& title, con
     for (auto& [id, count] : given) {
         RewardCellView cell;
         if (CommonGetRewardController::IsHidden(id) || !cell.Make(&*view.RewardsTransform)) continue;
-        CommonUtils::SetRewardIconAndCountAuto(*cell.IconImage, &*cell.AmountText, id, count, -1, "");
+        CommonUtils::SetRewardIconAndCountAuto(*cell.IconImage, &*cell.AmountText, id, count, -1, words.empty() ? "X" : "");
         rewards[id] = count;
     }
     if (rewards.Empty()) return;
     Node &row = *view.RewardsTransform, &cell = *row.Child(0);
     float count = static_cast<float>(row.ChildCount()), gap = LayoutGroup::Of(cell)->Spacing().x;
-    row.SetScale(std::min(row.Size().x / (count * (cell.Size().x + gap) - gap), 1.0f));   // many are smaller
+    row.SetScale(std::min(row.Size().x / (count * (cell.Size().x + gap) - gap), row.Scale().x));   // many are smaller
 }
 
-// The window stays until the currency bar has counted the rewards and gone, unless the player closes it once more.
 void GiftController::Close() {
-    std::vector<RewardFlight> flights;
+    UIWindow::Close();                                      // first: they fly into what it has covered
     for (size_t place = 0; auto& [id, count] : std::exchange(rewards, {}))
-        flights.push_back({id, count, view.RewardsTransform->Children()[place++]->World()});
-    if (flights.empty()) return UIWindow::Close();
-    view.ButtonTransform->SetActive(false);
-    CommonGetRewardTopController::Join(flights, OwnedBy(*this, [this] { UIWindow::Close(); }), true);
+        EffectManager::Instance().FlyReward(id, count, view.RewardsTransform->Children()[place++]->World(), 0.8f);
 }

@@ -1,5 +1,5 @@
 // Shows what the player has just been given, with the words that came with it: a welcome after a long absence, a letter from the game, a
-// coupon. The player owns the rewards already.
+// coupon, a treat. The player owns the rewards already. When the window closes, they fly to their places.
 #pragma once
 
 #include "game/economy/RewardUtils.h"
@@ -9,13 +9,12 @@
 class GiftController : public WindowOf<GiftView> {
 public:
     // `path`: a window that builds on UI/Common/Gift. If it is open already, it opens again a second after it has closed.
-    static void Open(const std::string& path, const RewardList& rewards, const std::string& title, const std::string& words);
-
-    void Close() override;                                  // first the rewards fly into the currency bar
+    static void Open(const std::string& path, const RewardList& rewards, const std::string& title, const std::string& words = {});
+    void Close() override;
 
 private:
     void PrivateAwake() override;
     void Show(const RewardList& given, const std::string& title, const std::string& words);
 
-    RewardList rewards;                                     // that haven't flown yet, one for each cell
+    RewardList rewards;                                     // one for each cell
 };

@@ -11,8 +11,7 @@
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
 #include "game/core/FindRow.h"
-#include "game/economy/Notice4Controller.h"
-#include "game/economy/RewardUtils.h"
+#include "game/economy/GiftController.h"
 #include "game/social/ShareModel.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
@@ -40,7 +39,7 @@ static void GiveReward(RewardedVideoPositionEnum position) {
     int reward = bonus->Type == "coin" ? coins : gems;
     CommonUtils::AddReward(reward, count, {ItemChangeReason::Ads});
     if (reward == gems) AdLogicManager::ReportReward(position, {.rewardAmount = count, .data2 = std::to_string(gems)});
-    Notice4Controller::Open(reward, count, Text("&key.UI_take_your_reward_text"));
+    GiftController::Open("Common/Notice4", {{reward, count}}, Text("&key.UI_take_your_reward_text"));
 }
 
 bool RewardVideoController::Watch(RewardedVideoPositionEnum position) {

@@ -6,7 +6,7 @@
 #include "game/config/ItemTables.h"
 #include "game/config/Text.h"
 #include "game/economy/EffectManager.h"
-#include "game/economy/Notice4Controller.h"
+#include "game/economy/GiftController.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/meta/bonus/HourlyBonusController.h"
 #include "game/meta/bonus/HourlyBonusModel.h"
@@ -54,7 +54,7 @@ void HourlyBonusButtonController::OnClickCandyButton() {
         return;
     }
     WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_HourlyBonus);   // a later lesson would lead to an empty cake
-    Notice4Controller::Open(static_cast<int>(BoostTypeEnum::E_SmallFood), count, Text("&key.UI_hourlybonus_upgrade_title_text"));
+    GiftController::Open("Common/Notice4", {{static_cast<int>(BoostTypeEnum::E_SmallFood), count}}, Text("&key.UI_hourlybonus_upgrade_title_text"));
     Sound::Instance().PlayEffect("sfx_purchase_success");
 }
 

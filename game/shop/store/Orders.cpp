@@ -24,7 +24,6 @@
 #include "game/schedule/ActivityModel.h"
 #include "game/services/SDK.h"
 #include "game/services/ZIRA.h"
-#include "game/shop/store/ShopPurchaseController.h"
 #include "game/shop/store/StoreSaleModel.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
@@ -387,10 +386,14 @@ void Orders::Book(const Order& order) {
     }
 }
 
-static bool HasOwnWindow(const Order& order) {
+// Only packs of gems and bags have a picture of their own.
+static std::string PictureOf(const Order& order) {
     using enum ShopProductType;
-    constexpr ShopProductType goods[] = {Diamonds, SaleDiamonds, GiftBag};
-    return std::ranges::count(goods, order.ProductType) > 0;
+    const GameConfigManager& tables = GameConfigManager::Instance();
+    const ShopConfig* gems = tables.GetShopConfig(order.ShopItemId);
+    const BundleConfig* bag = FindRow(tables.BundleConfigs, order.ShopItemId, &BundleConfig::ShopItemId);
+    if (order.ProductType == GiftBag && bag) return "StoreAtlas/StoreAtlas:" + bag->Icon;
+    return gems && (order.ProductType == Diamonds || order.ProductType == SaleDiamonds) ? "StoreAtlas/StoreAtlas:" + gems->Image : "";
 }
 
 // What arrives together is shown in one window: a guest's purchases may all reach their account's game at once.
@@ -400,11 +403,13 @@ void Orders::Give(const Order& order) {
     toShow.push_back(order);
     Show([this] {
         std::vector<Order> arrived = std::exchange(toShow, {});
-        if (arrived.size() == 1 && HasOwnWindow(arrived.front())) return ShopPurchaseController::Open(arrived.front());
+        RewardCompany company;
+        if (arrived.size() == 1) company.container = PictureOf(arrived.front());
+        if (!company.container.empty()) company.window = "Common/shopPurchase";
         RewardList all;
         for (const Order& each : arrived)
             for (auto& [id, count] : each.Rewards) all[id] = CappedSum(all[id], count);
-        if (!all.Empty()) CommonGetRewardController::Open(all, {}, {}, PaidSound);
+        if (!all.Empty()) CommonGetRewardController::Open(all, {}, {}, PaidSound, company);
     });
 }
 

@@ -79,7 +79,7 @@ TEST_F(HourlyBonusTest, TheButtonShowsHowManyTreatsThereAre) {
     EXPECT_TRUE(WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_HourlyBonus)) << "the lesson would lead to an empty cake";
     Play(3);
     Pictures("cake-taken");
-    Tap("Notice4/__Panel/OkButton");
+    Tap("Notice4/__Panel/Button");
     Play(3);
     EXPECT_FALSE(Ready());
     EXPECT_EQ(LabelText("Text"), "1/5");

@@ -23,5 +23,5 @@ TEST_F(ReturnBonusTest, TheBonusDependsOnTheDaysAway) {
     Pictures("welcomeback");
     Tap("WelcomeBack/__Panel/Button");
     Play(3);
-    EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/WelcomeBack")) << "it closes once the presents have flown";
+    EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/WelcomeBack"));
 }

@@ -104,9 +104,9 @@ TEST_F(StoreUINewControllerTest, AllGoodsCanBeShown) {
 
 TEST_F(StoreUINewControllerTest, ABoughtBagShowsWhatItHolds) {
     Orders::Instance().GiveFree({.ShopItemId = 6});
-    Play(1);
+    Play(3);
     Pictures("store-bag");
-    EXPECT_EQ(At("shopPurchase/Content").ChildCount(), 3) << "the gems stand above";
+    EXPECT_EQ(At("shopPurchase/Content").ChildCount(), 4);
 }
 
 // The bags come once a new player has bought their first gems.

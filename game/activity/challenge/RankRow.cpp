@@ -5,7 +5,6 @@
 #include "game/economy/TipRewardController.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
-#include "game/ui/UiUtils.h"
 #include "game/ui/widgets/LongList.h"
 
 void ShowRank(RankRowView& row, int place, const std::string& name, int64_t score, const std::string& box, const RewardList& rewards, bool own) {

@@ -116,8 +116,9 @@ void NewUpGradeUIController::Init() {
 void NewUpGradeUIController::Then(float seconds, std::function<void()> next) {
     Owner().GetOrAdd<CanvasGroup>().Interactable = false;
     Tween::After(seconds, [this, next = std::move(next)] {
+        if (IsClosing()) return;
         Owner().Get<CanvasGroup>()->Interactable = true;
-        if (!IsClosing()) next();
+        next();
     }).On(*this);
 }
 

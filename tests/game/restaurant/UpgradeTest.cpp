@@ -68,7 +68,7 @@ TEST_F(UpgradeTest, AGrillIsBoughtDeliveredUnpackedAndCookedOn) {
         Until([] { return IsDeliveryShown(); });
         Tap("DeliverUI/__Panel/OKButton");
         EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/DeliverUI")->IsClosing()) << "the player must see it first";
-        Play(1);
+        Play(1.2f);
         Pictures("delivered");
         Tap("DeliverUI/__Panel/OKButton");
         Play(0.5f);
@@ -130,6 +130,16 @@ TEST_F(UpgradeTest, ALevelStartedAtOnceUsesTheNewUpgrade) {
     EnterGamePreController::Begin(*level, {}, "-1");
     Until([this] { return Scene().IsStart(); });
     EXPECT_EQ(level->AreaLevels[grillArea], 1);
+}
+
+// The shop takes taps from half a second on, which is when it is closing here.
+TEST_F(UpgradeTest, NothingIsBoughtInAShopThatIsClosing) {
+    NewUpGradeUIController* shop = NewUpGradeUIController::Open();
+    Play(0.45f);
+    shop->Close();
+    Play(0.07f);
+    Tap(panel + "RightDetailGroup/BottomGroup/PurchaseButton");
+    EXPECT_EQ(Item().Level, 0);
 }
 
 // After a start, a level may still wait for its tables when something else asks for the machines.

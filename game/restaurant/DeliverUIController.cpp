@@ -37,15 +37,14 @@ void DeliverUIController::Init(int mapId, const std::vector<NeedUpAnim>& items) 
         cell.Find("TitleText")->Get<Label>()->SetText(Text(row->Name));
         cell.SetActive(true);
     }
-    // The player cannot close the window before seeing what has come. If it does not all fit, the list scrolls once the van stands still.
-    bool scrolls = items.size() > 2;
-    float from = scrolls ? 1.2f : 0.7f;
-    float time = scrolls ? 0.09f * static_cast<float>(items.size()) : 0;
+    // The player cannot close the window before seeing what has come. If it does not all fit, the list then scrolls to its end.
+    constexpr float appear = 1.1f;
+    float time = items.size() > 2 ? 0.09f * static_cast<float>(items.size()) : 0;
     ScrollView& goods = *view.GoodsScrollRect;
-    if (scrolls) Tween::Value(0.0f, 1.0f, time, [&goods](float part) { goods.SetHorizontal(part); }).Delay(from).On(goods);
+    if (time > 0) Tween::Value(0.0f, 1.0f, time, [&goods](float part) { goods.SetHorizontal(part); }).Delay(appear).On(goods);
     auto let = [this](bool go) {
         for (Button* way : {&*view.OKButtonButton, BackKeyButton()->Get<Button>()}) way->SetInteractable(go);
     };
     let(false);
-    Tween::After(from + time, [let] { let(true); }).On(*this);
+    Tween::After(appear + time, [let] { let(true); }).On(*this);
 }

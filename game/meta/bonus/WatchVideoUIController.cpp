@@ -47,7 +47,7 @@ void WatchVideoUIController::PrivateAwake() {
         if (WatchVideoTaskModel::Instance().CanWatchAd()) ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, NameOf(position));
     }).On(*this);
     Tween::Every(1, [this] {
-        if (WatchVideoTaskModel::Instance().TryResetTask()) Refresh();
+        if (!busy && WatchVideoTaskModel::Instance().TryResetTask()) Refresh();
         else RefreshButton();
     }).On(*this);
 }

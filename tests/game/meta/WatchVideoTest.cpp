@@ -58,6 +58,21 @@ TEST_F(WatchVideoTest, TheWindowShowsTheLadder) {
     Pictures("watchvideo-waits");
 }
 
+// Another present that is won while this one flies would not be shown, and the window's buttons would stay hidden.
+TEST_F(WatchVideoTest, TheNextLadderWaitsUntilTheLastPresentHasLanded) {
+    ladder.TryResetTask();
+    PlayerSave().AdTaskData.WatchCnt = static_cast<int>(ladder.Steps().size()) - 1;
+    UIManager::Instance().OpenWindow("Common/WatchVideoUI", UIWindowType::Normal);
+    Play(0.5f);
+    const std::string watch = "WatchVideoUI/__Panel/WatchButton";
+    Tap(watch);
+    Pass(day);
+    Play(2);
+    EXPECT_FALSE(CanTap(watch));
+    Play(3);
+    EXPECT_TRUE(CanTap(watch));
+}
+
 TEST_F(WatchVideoTest, ClosingTheWindowAtOnceStillShowsTheReward) {
     Node& bar = TopUIController::Create(FromXml("<canvas anchor='fill'/>"), {})->Owner();
     for (int video = 0; video < 3; ++video) {

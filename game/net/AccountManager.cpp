@@ -245,8 +245,9 @@ bool AccountManager::HasBindEmail() const { return !StorageManager::Instance().G
 
 std::string AccountManager::GetFacebookId() const { return StorageManager::Instance().GetStorage<StorageCommon>().FacebookId; }
 
-void AccountManager::SignIn(Link link, std::function<void(const UserInfo*)> done) {
-    auto answer = [link, done = std::move(done)](const std::optional<UserInfo>& user, const SDKError& error) {
+void AccountManager::SignIn(Link link, std::function<void(const UserInfo*)> done, std::function<void()> cancelled) {
+    auto answer = [link, done = std::move(done), cancelled = std::move(cancelled)](const std::optional<UserInfo>& user, const SDKError& error) {
+        if (error.err == kErrorUserCanceled && cancelled) return cancelled();
         bool complete = user && error.err == kErrorSuccess;
         if (complete && link == Link::Facebook) complete = !user->userToken.empty();
         if (complete && link == Link::Apple) complete = !user->appleIdentityToken.empty() && !user->appleAuthorizationCode.empty();
@@ -275,10 +276,14 @@ void AccountManager::ReauthFacebookToken(Callback callback) {
 }
 
 void AccountManager::BindFacebook(Object& owner, Callback callback) { Bind(Link::Facebook, owner, std::move(callback)); }
-void AccountManager::BindApple(Object& owner, Callback callback) { Bind(Link::Apple, owner, std::move(callback)); }
 
-void AccountManager::Bind(Link link, Object& owner, Callback callback) {
+void AccountManager::BindApple(Object& owner, Callback callback, std::function<void()> cancelled) {
+    Bind(Link::Apple, owner, std::move(callback), std::move(cancelled));
+}
+
+void AccountManager::Bind(Link link, Object& owner, Callback callback, std::function<void()> cancelled) {
     callback = OwnedBy(owner, std::move(callback));
+    if (cancelled) cancelled = OwnedBy(owner, std::move(cancelled));
     if (link == Link::Facebook ? HasBindFacebook() : HasBindApple()) return Answer(std::move(callback), true);
 
     SignIn(link, [this, link, callback](const UserInfo* user) {
@@ -299,7 +304,7 @@ void AccountManager::Bind(Link link, Object& owner, Callback callback) {
         // A login under way comes first: it decides which player this is.
         if (loginStatus == LoginStatus::LOGIN_LOCKING) waiting.Once([bind](bool) { bind(); }).Forever();
         else bind();
-    });
+    }, std::move(cancelled));
 }
 
 template <class Reply, class Request>

@@ -39,13 +39,14 @@ public:
     void Clear();                      // forgets the session
 
     // -- Linked accounts, which let the player continue on another device. If the account has a game already, the device goes on as that
-    // player, and the guest's own game is out of reach. Each call is answered once, later, unless `owner` is gone.
+    // player, and the guest's own game is out of reach. Each call is answered once, later, unless `owner` is gone: by
+    // `cancelled`, if given, when the player has closed the sign-in; otherwise with true or false.
     bool HasBindFacebook() const;
     bool HasBindApple() const;
     bool HasBindEmail() const;
     std::string GetFacebookId() const;
     void BindFacebook(Object& owner, std::function<void(bool)> callback);
-    void BindApple(Object& owner, std::function<void(bool)> callback);
+    void BindApple(Object& owner, std::function<void(bool)> callback, std::function<void()> cancelled = {});
     void ReauthFacebookToken(std::function<void(bool)> callback);    // the social network requires a new sign-in
     void LogoutWithFacebook(Object& owner, std::function<void(bool)> callback);
     void LogoutWithApple(Object& owner, std::function<void(bool)> callback);
@@ -75,8 +76,8 @@ private:
     void OnLoginFailure(ErrorCode code, const std::string& text);
     void UpdateStorageAfterLogin(const SLogin& reply);
 
-    void SignIn(Link link, std::function<void(const UserInfo* user)> done);   // null if it failed
-    void Bind(Link link, Object& owner, Callback callback);
+    void SignIn(Link link, std::function<void(const UserInfo* user)> done, std::function<void()> cancelled = {});   // null if it failed
+    void Bind(Link link, Object& owner, Callback callback, std::function<void()> cancelled = {});
     template <class Reply, class Request>
     void SendBind(const Request& request, Link link, const UserInfo& user, Callback callback);
     template <class Reply>

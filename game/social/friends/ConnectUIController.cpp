@@ -78,8 +78,11 @@ void ConnectUIController::OnClick(bool apple) {
     if (!apple && IsPrompt()) ZIRA::Instance().SendGameEvent(GameEventType::GameEventBindFacebookBind);
     Report(apple, GameEventType::GameEventLoginAppleStart, GameEventType::GameEventLoginFacebookStart);
     auto answered = [this, apple](bool success) { OnResult(apple, success); };
-    if (apple) accounts.BindApple(*this, answered);
-    else accounts.BindFacebook(*this, answered);
+    if (!apple) return accounts.BindFacebook(*this, answered);
+    accounts.BindApple(*this, answered, [this] {
+        WaitingManager::Instance().CloseWindow();
+        Report(true, GameEventType::GameEventLoginAppleFailure, GameEventType::GameEventLoginFacebookFailure);
+    });
 }
 
 void ConnectUIController::OnResult(bool apple, bool success) {

@@ -1,10 +1,13 @@
 #include "engine/data/Files.h"
+#include "engine/data/MainLoop.h"
 #include "game/core/EventManager.h"
 #include "game/net/AccountManager.h"
 #include "game/net/FacebookManager.h"
 #include "game/net/SDKEvents.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
+#include "game/social/friends/ConnectUIController.h"
+#include "platform/AppleAccess.h"
 #include "platform/SocialAccess.h"
 #include "server/Player.h"
 #include "tests/game/net/ServerFixture.h"
@@ -67,6 +70,22 @@ TEST_F(AccountBindingTest, ALinkedPlayerIsNotAskedToSignInAgain) {
     ASSERT_EQ(Bind(anna), "true");
     EXPECT_EQ(tapAccount(), "Common/Set");
     Pictures("linked");
+}
+
+// On phones that have a sign-in of their own.
+TEST_F(AccountBindingTest, ThePlayerMayCloseThePhonesSignIn) {
+    struct Closed : AppleAccess {
+        bool Supported() override { return true; }
+        void Login(const Permissions&, Answer answer) override {
+            MainLoop::Instance().Post([answer] { answer(std::nullopt, {kErrorUserCanceled, 0, "closed"}); });
+        }
+    };
+    AppleAccess::Use(std::make_unique<Closed>());
+    ConnectUIController::Open();
+    Play(0.5f);
+    Tap("ConnectUI/__Panel/Ways/IphoneButton");
+    Play(0.5f);
+    EXPECT_TRUE(CanTap("ConnectUI/__Panel/Ways/IphoneButton")) << "neither a notice nor the waiting overlay covers it";
 }
 
 TEST_F(AccountBindingTest, AnAccountIsLinkedAndUnlinked) {

@@ -122,8 +122,10 @@ void SpinController::Play(const std::vector<int>& sectors) {
         for (const auto& [id, count] : SpinModel::Instance().RewardsOf(sector)) won[id] += count;
     idle = false;
     SetButtons(false);
-    BubbleCloseButtonController::Close();            // no taps for now: the player should see where it stops
-    BubbleCloseButtonController::Open(*this, {}, sectors.size() == 1 ? 7 : 1.6f, false);
+    // No taps for now: the player should see where it stops. A single prize then flies for 0.8 s; a jackpot's box opens at once.
+    float seconds = sectors.size() > 1 ? 1.6f : sectors.front() == SpinModel::Jackpot ? 7 : 7.8f;
+    BubbleCloseButtonController::Close();
+    BubbleCloseButtonController::Open(*this, {}, seconds, false);
     Run(sectors.size() == 1 ? PlayOne(sectors.front()) : PlayFive(sectors));
 }
 

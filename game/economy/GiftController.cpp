@@ -22,7 +22,8 @@ void GiftController::Open(const std::string& path, const RewardList& rewards, co
         });
         return;
     }
-    windows.OpenWindow<GiftController>(path, UIWindowType::Normal, [&](GiftController& window) { window.Show(rewards, title, words); });
+    // Over whatever is open, which may be the letter in which the player has tapped the coupon's link.
+    windows.OpenWindow<GiftController>(path, UIWindowType::PopupTip, [&](GiftController& window) { window.Show(rewards, title, words); });
 }
 
 void GiftController::PrivateAwake() {

@@ -9,6 +9,7 @@
 #include "game/save/StorageManager.h"
 #include "game/services/DeepLinkPlugin.h"
 #include "game/social/mail/MailClientModel.h"
+#include "game/social/mail/MailController.h"
 #include "game/ui/windows/UIManager.h"
 #include "platform/DeepLinks.h"
 #include "tests/game/social/SocialFixture.h"
@@ -134,6 +135,18 @@ TEST_F(PresentsTest, ACouponPaysOnce) {
     Frames(2);
     AwaitAnswer();
     EXPECT_FALSE(Preferences::Instance().Has(DeepLinkPlugin::lastQuery)) << "the coupon should not be claimed again";
+}
+
+TEST_F(PresentsTest, ACouponLeavesItsLetterOpen) {
+    SendLetter("letter", "Hello", "A <a href=game://open?route=coupon&couponId=tram>ticket</a> for you, and more to read", 5);
+    FetchLetters();
+    MailController::Open("letter", UIWindowType::PopupTip);
+    DeepLinkModel::Instance().OnWorking(DeepLinkEvent({{"couponId", "tram"}, {"route", "coupon"}}));
+    AwaitAnswer();
+    Play(0.5f);
+    Tap("Coupon/__Panel/Button");
+    Play(0.5f);
+    EXPECT_TRUE(CanTap("Mail/__Panel/Button"));
 }
 
 TEST_F(PresentsTest, TwoCouponsTappedInARowBothPay) {

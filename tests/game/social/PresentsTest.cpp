@@ -12,6 +12,7 @@
 #include "game/social/mail/MailController.h"
 #include "game/ui/windows/UIManager.h"
 #include "platform/DeepLinks.h"
+#include "platform/SocialAccess.h"
 #include "tests/game/social/SocialFixture.h"
 
 using testing::HasSubstr;
@@ -264,15 +265,19 @@ TEST_F(PresentsTest, FriendsSendEnergyAndGetSome) {
     FetchFriends();
     ASSERT_EQ(friends.FBGifts().Size(), 8u) << "each friend sends energy and asks for some";
     EXPECT_EQ(friends.FBFriendsSendingTo().size(), 4u);
+    town.Change([](Stores& stores) { stores.Of<Player>().Find(1)->gifts.front().set_sender_facebook_id("555"); });   // no friend any more
+    FetchFriends();
     std::vector<std::string> sent, asked;
     for (auto& [id, gift] : friends.FBGifts()) (gift.asked ? asked : sent).push_back(id);
 
     PlayerSave().Energy = 0;
-    town.Fail("POST /api/gift/claim", {.lost = true});
-    AwaitEvent<RefreshFriendMailEvent>([&] {
-        for (int tap = 0; tap < 2; ++tap) friends.ClaimGift(sent[0], {});
-    });
-    EXPECT_EQ(PlayerSave().Energy, 0);
+    for (const Fault& fault : {Fault{.lost = true}, Fault{.empty = true}}) {
+        town.Fail("POST /api/gift/claim", fault);
+        AwaitEvent<RefreshFriendMailEvent>([&] {
+            for (int tap = 0; tap < 2; ++tap) friends.ClaimGift(sent[0], {});
+        });
+        EXPECT_EQ(PlayerSave().Energy, 0);
+    }
     FetchFriends();
     for (int tap = 0; tap < 2; ++tap)
         for (const std::string& id : sent) friends.ClaimGift(id, {});
@@ -306,6 +311,11 @@ TEST_F(PresentsTest, FriendsSendEnergyAndGetSome) {
     claim();
     AwaitNoRequests();
     EXPECT_EQ(PlayerSave().LastAcceptEnergyCount, 1);
+
+    SocialAccess::Instance().Logout({});             // nobody knows the player's friends
+    FetchFriends();
+    EXPECT_TRUE(friends.HasGifts());
+    EXPECT_FALSE(friends.CheckIsNoReadHaveFriendGifts());
 }
 
 TEST_F(PresentsTest, ReturningPlayersFindALetter) {

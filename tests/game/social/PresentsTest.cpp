@@ -2,6 +2,7 @@
 #include "engine/data/Preferences.h"
 #include "game/boot/SDKEventsHandler.h"
 #include "game/economy/CoinModel.h"
+#include "game/economy/GiftController.h"
 #include "game/guide/checkchain/CheckChainModel.h"
 #include "game/guide/checkchain/CheckStep.h"
 #include "game/net/SDKEvents.h"
@@ -148,6 +149,19 @@ TEST_F(PresentsTest, ACouponLeavesItsLetterOpen) {
     Tap("Coupon/__Panel/Button");
     Play(0.5f);
     EXPECT_TRUE(CanTap("Mail/__Panel/Button"));
+}
+
+TEST_F(PresentsTest, ALongTextWithAPresentCanBeScrolled) {
+    std::string words;
+    for (int i = 0; i < 30; ++i) words += "Another line about soup. ";
+    for (bool isLong : {false, true}) {
+        GiftController::Open("Common/Coupon", {{static_cast<int>(BoostTypeEnum::E_Candy), 1}}, "Soup", isLong ? words : "Soup!");
+        Frames(2);
+        Node& page = At("Coupon/__Panel/Paper/Page");
+        EXPECT_EQ(page.Find("Content")->Size().y > page.Size().y, isLong);
+        UIManager::Instance().CloseWindow("Common/Coupon");
+        Frames();
+    }
 }
 
 TEST_F(PresentsTest, TwoCouponsTappedInARowBothPay) {

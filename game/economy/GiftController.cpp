@@ -22,7 +22,8 @@ void GiftController::Open(const std::string& path, const RewardList& rewards, co
         });
         return;
     }
-    windows.OpenWindow<GiftController>(path, UIWindowType::Normal, [&](GiftController& window) { window.Show(rewards, title, words); });
+    // Over whatever is open, which may be the letter in which the player has tapped the coupon's link.
+    windows.OpenWindow<GiftController>(path, UIWindowType::PopupTip, [&](GiftController& window) { window.Show(rewards, title, words); });
 }
 
 void GiftController::PrivateAwake() {
@@ -32,6 +33,10 @@ void GiftController::PrivateAwake() {
 void GiftController::Show(const RewardList& given, const std::string& title, const std::string& words) {
     view.TitleTextText->SetPlainText(title);
     view.WordsText->SetPlainText(words);
+    // In small letters, twice as much fits. A longer text can be scrolled.
+    Node& text = *view.WordsTransform;
+    float whole = view.WordsText->PreferredHeight(text.Parent()->Size().x);
+    if (whole > 2 * text.Size().y) text.SetHeight(whole);
     for (auto& [id, count] : given) {
         RewardCellView cell;
         if (CommonGetRewardController::IsHidden(id) || !cell.Make(&*view.RewardsTransform)) continue;

@@ -74,7 +74,7 @@ void ConnectUIController::OnLoginStateChanged() {
 
 void ConnectUIController::OnClick(bool apple) {
     AccountManager& accounts = AccountManager::Instance();
-    WaitingManager::Instance().OpenWindow();
+    WaitingManager::Instance().OpenWindow(30, 0, *this);
     if (!apple && IsPrompt()) ZIRA::Instance().SendGameEvent(GameEventType::GameEventBindFacebookBind);
     Report(apple, GameEventType::GameEventLoginAppleStart, GameEventType::GameEventLoginFacebookStart);
     auto answered = [this, apple](bool success) { OnResult(apple, success); };

@@ -90,7 +90,7 @@ void FBModel::RequestGifts() {
 bool FBModel::IsLoadingLists() const { return !loaded && !lastRequestFailed && APIManager::Instance().HasLogin(); }
 
 bool FBModel::CheckIsNoReadHaveFriendGifts() {
-    bool unread = std::ranges::any_of(fbGifts, [](auto& gift) { return !MailModel::Instance().GetIsReadStateById(gift.first); });
+    bool unread = HasFriends() && std::ranges::any_of(fbGifts, [](auto& gift) { return !MailModel::Instance().GetIsReadStateById(gift.first); });
     RedPointCenter::Instance().Set("mailbox.friend", unread);
     return unread;
 }
@@ -109,8 +109,8 @@ void FBModel::ClearFriendListAndGiftList() {
 // ---- Sending and asking
 
 // The player has tapped a button, so they must hear why nothing happens.
-static void ShowFailure(const char* what, ErrorCode code, const std::string& text) {
-    Log::Info("{} error : {} {}", what, ToString(code), text);
+static void ShowFailure(ErrorCode code, const std::string& text) {
+    Log::Info("Gifts error : {} {}", ToString(code), text);
     CommonUtils::ShowCommonTip("UI_Common_NoInternet_Tips");
 }
 
@@ -128,7 +128,7 @@ static void SendGiftRequest(FBModel& owner, const std::vector<std::string>& frie
             EventDispatcher::Raise(SentToFriendGiftEvent{});
         },
         [](ErrorCode code, const std::string& text, const Reply*) {
-            ShowFailure("Gifts", code, text);
+            ShowFailure(code, text);
             EventDispatcher::Raise(SentToFriendGiftEvent{});   // the buttons can be pressed again
         });
 }
@@ -158,14 +158,10 @@ void FBModel::ClaimGift(const std::string& id, Vec2 from) {
     APIManager::Instance().Send(
         *this, request,
         [this, id, from](const SClaimGifts& reply) {
-            bool known = answering.erase(id) > 0;
-            if (known && std::ranges::count(reply.gift_ids(), id)) Claimed(id, from);
+            if (!std::ranges::count(reply.gift_ids(), id)) return Refused(id, ErrorCode::UnknownError, "the reply is about another present");
+            if (answering.erase(id)) Claimed(id, from);
         },
-        [this, id](ErrorCode code, const std::string& text, const SClaimGifts*) {
-            answering.erase(id);
-            ShowFailure("ClaimGifts", code, text);
-            EventDispatcher::Raise(RefreshFriendMailEvent{});   // the present still waits
-        });
+        [this, id](ErrorCode code, const std::string& text, const SClaimGifts*) { Refused(id, code, text); });
 }
 
 void FBModel::Claimed(const std::string& id, Vec2 from) {
@@ -189,14 +185,17 @@ void FBModel::ReplyGift(const std::string& id) {
     APIManager::Instance().Send(
         *this, request,
         [this, id](const SReplyGifts& reply) {
+            if (!std::ranges::count(reply.gift_ids(), id)) return Refused(id, ErrorCode::UnknownError, "the reply is about another request");
             answering.erase(id);
-            if (std::ranges::count(reply.gift_ids(), id)) Drop(id);
+            Drop(id);
         },
-        [this, id](ErrorCode code, const std::string& text, const SReplyGifts*) {
-            answering.erase(id);
-            ShowFailure("ReplyGifts", code, text);
-            EventDispatcher::Raise(RefreshFriendMailEvent{});
-        });
+        [this, id](ErrorCode code, const std::string& text, const SReplyGifts*) { Refused(id, code, text); });
+}
+
+void FBModel::Refused(const std::string& id, ErrorCode code, const std::string& text) {
+    if (!answering.erase(id)) return;                        // another player has signed in since
+    ShowFailure(code, text);
+    EventDispatcher::Raise(RefreshFriendMailEvent{});
 }
 
 void FBModel::Drop(const std::string& id) {

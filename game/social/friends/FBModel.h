@@ -8,6 +8,8 @@
 
 #include <set>
 
+enum class ErrorCode : int;
+
 class FBModel : public Manager<FBModel> {
 public:
     struct FacebookGift {
@@ -51,6 +53,7 @@ private:
     void RequestGifts();
     bool MayClaim();
     void Claimed(const std::string& id, Vec2 from);
+    void Refused(const std::string& id, ErrorCode code, const std::string& text);   // the present still waits
     void Drop(const std::string& id);                        // removes a present that has been dealt with
 
     OrderedMap<std::string, FacebookFriendInfoModel> fbFriends;

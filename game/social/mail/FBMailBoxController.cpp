@@ -105,7 +105,8 @@ class FBMailBoxController : public WindowOf<FBMailBoxView> {
 
     size_t ShowPresents() {
         presents.clear();
-        for (auto& [id, gift] : FBModel::Instance().FBGifts()) presents.push_back(id);
+        if (FBModel::Instance().HasFriends())                // otherwise all of them would seem to be from strangers
+            for (auto& [id, gift] : FBModel::Instance().FBGifts()) presents.push_back(id);
         LongList::Show<FBMailBoxItemView>(*view.LettersScrollRect, presents.size(), [this](FBMailBoxItemView& row, int index) {
             FillPresent(row, presents[static_cast<size_t>(index)]);
         });

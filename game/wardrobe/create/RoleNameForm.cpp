@@ -29,10 +29,10 @@ void RoleNameForm::Begin(Gender whose) {
     bool isBack = !name.empty() && gender == whose;  // the player had left this page to look at another one
     gender = whose;
     if (isBack) return;
-    const std::string& linked = StorageManager::Instance().GetStorage<StorageCommon>().FacebookName;
-    if (!AccountManager::Instance().HasBindFacebook() || linked.empty()) return PickRandomName();
-    name = linked;
-    view.InputFieldInputField->SetText(name);
+    if (!AccountManager::Instance().HasBindFacebook()) return PickRandomName();
+    view.InputFieldInputField->SetText(StorageManager::Instance().GetStorage<StorageCommon>().FacebookName);
+    name = view.InputFieldInputField->Text();        // without what a field can't show, such as a line break
+    if (name.empty()) PickRandomName();
 }
 
 void RoleNameForm::PickRandomName() {

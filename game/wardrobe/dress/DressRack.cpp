@@ -206,7 +206,7 @@ void DressRack::Bought(const DressShopItem& item) {
     }
     if (item.suit) worn.ownedSuit.push_back(item.id);
     if (item.IsWornBy(shown)) item.PutOn(worn);
-    if (item.limitedPage) context.Sold(item);
+    context.Sold(item);
     Refresh();
     if (item.IsWornBy(shown)) mirror->PlayOnce("showtime");
 }

@@ -69,6 +69,10 @@ std::vector<DressShopItem> DressUIContext::ItemsOf(const ShopSetupConfig& page, 
     for (const DressShopConfig* each : goods)
         if (isForSale(*each) && role.OwnsSuit(each->id)) add(each->id);   // also suits that are owned piece by piece
     sort(0);
+    std::ranges::stable_sort(items, {}, [this](const DressShopItem& own) {
+        auto found = std::ranges::find(sold, own.id);
+        return found == sold.end() ? -1 : found - sold.begin();
+    });
     size_t ownedCount = items.size();
     for (const DressShopConfig* each : goods)
         if (isForSale(*each) && each->DressOfSet != 1) add(each->id);
@@ -98,6 +102,8 @@ std::vector<DressShopItem>& DressUIContext::SpecialOffers(const ShopSetupConfig&
 }
 
 void DressUIContext::Sold(const DressShopItem& item) {
+    sold.push_back(item.id);
+    if (item.suit) sold.insert(sold.end(), item.suit->element.begin(), item.suit->element.end());
     auto page = drawn.find(item.limitedPage);
     if (page == drawn.end() || std::erase_if(page->second, [&](const DressShopItem& each) { return each.id == item.id; }) == 0) return;
     auto next = LimitShopActivity::Instance().RandItemByWeight(item.limitedPage);

@@ -36,15 +36,17 @@ public:
     using Filter = std::function<bool(const DressShopConfig&)>;
     explicit DressUIContext(Filter isForSale = {});  // what is for sale; by default, what the tables mark so
 
-    // First what the player owns, then what is for sale. The special offers stay the same until they are sold, or the shop closes.
+    // First what the player owns, then what is for sale. What was just bought stands last among the player's things until the shop closes.
+    // The special offers stay the same until then, or until they are sold.
     std::vector<DressShopItem> ItemsOf(const ShopSetupConfig& page, const RoleData& role);
     // The first thing that has colours decides which ones are shown.
     static std::vector<const ColourConfig*> ColorsOf(const std::vector<DressShopItem>& items, int gender);
-    void Sold(const DressShopItem& item);            // another special offer takes its place
+    void Sold(const DressShopItem& item);            // another one takes the place of a special offer
 
 private:
     std::vector<DressShopItem>& SpecialOffers(const ShopSetupConfig& page, int gender);
 
     Filter isForSale;
+    std::vector<int> sold;                           // ids, the last one sold is the last
     std::map<int, std::vector<DressShopItem>> drawn; // by page
 };

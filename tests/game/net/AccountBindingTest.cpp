@@ -7,6 +7,7 @@
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
 #include "game/social/friends/ConnectUIController.h"
+#include "game/ui/windows/WaitingManager.h"
 #include "platform/AppleAccess.h"
 #include "platform/SocialAccess.h"
 #include "server/Player.h"
@@ -86,6 +87,25 @@ TEST_F(AccountBindingTest, ThePlayerMayCloseThePhonesSignIn) {
     Tap("ConnectUI/__Panel/Ways/IphoneButton");
     Play(0.5f);
     EXPECT_TRUE(CanTap("ConnectUI/__Panel/Ways/IphoneButton")) << "neither a notice nor the waiting overlay covers it";
+}
+
+// The player needn't wait for an answer that nobody shows any more.
+TEST_F(AccountBindingTest, ClosingTheWindowEndsTheWait) {
+    LoadTexts();
+    ASSERT_TRUE(LogIn());
+    ConnectUIController::Open();
+    Play(0.5f);
+    Tap("ConnectUI/__Panel/Ways/FBButton");
+    Frames();
+    network.Fail("POST /api/account/facebook", {.held = true});
+    Tap("AwaySheet/Panel/" + anna);
+    Frames(3, 0);
+    EXPECT_TRUE(WaitingManager::Instance().IsOpening());
+    UIManager::Instance().CloseAllWindows();
+    Frames(2, 0);
+    EXPECT_FALSE(WaitingManager::Instance().IsOpening());
+    network.ClearFaults();
+    Await([] { return Account().HasBindFacebook(); });
 }
 
 TEST_F(AccountBindingTest, AnAccountIsLinkedAndUnlinked) {

@@ -2,6 +2,7 @@
 #include "engine/data/Preferences.h"
 #include "game/boot/SDKEventsHandler.h"
 #include "game/economy/CoinModel.h"
+#include "game/economy/GiftController.h"
 #include "game/guide/checkchain/CheckChainModel.h"
 #include "game/guide/checkchain/CheckStep.h"
 #include "game/net/SDKEvents.h"
@@ -9,8 +10,10 @@
 #include "game/save/StorageManager.h"
 #include "game/services/DeepLinkPlugin.h"
 #include "game/social/mail/MailClientModel.h"
+#include "game/social/mail/MailController.h"
 #include "game/ui/windows/UIManager.h"
 #include "platform/DeepLinks.h"
+#include "platform/SocialAccess.h"
 #include "tests/game/social/SocialFixture.h"
 
 using testing::HasSubstr;
@@ -136,6 +139,31 @@ TEST_F(PresentsTest, ACouponPaysOnce) {
     EXPECT_FALSE(Preferences::Instance().Has(DeepLinkPlugin::lastQuery)) << "the coupon should not be claimed again";
 }
 
+TEST_F(PresentsTest, ACouponLeavesItsLetterOpen) {
+    SendLetter("letter", "Hello", "A <a href=game://open?route=coupon&couponId=tram>ticket</a> for you, and more to read", 5);
+    FetchLetters();
+    MailController::Open("letter", UIWindowType::PopupTip);
+    DeepLinkModel::Instance().OnWorking(DeepLinkEvent({{"couponId", "tram"}, {"route", "coupon"}}));
+    AwaitAnswer();
+    Play(0.5f);
+    Tap("Coupon/__Panel/Button");
+    Play(0.5f);
+    EXPECT_TRUE(CanTap("Mail/__Panel/Button"));
+}
+
+TEST_F(PresentsTest, ALongTextWithAPresentCanBeScrolled) {
+    std::string words;
+    for (int i = 0; i < 30; ++i) words += "Another line about soup. ";
+    for (bool isLong : {false, true}) {
+        GiftController::Open("Common/Coupon", {{static_cast<int>(BoostTypeEnum::E_Candy), 1}}, "Soup", isLong ? words : "Soup!");
+        Frames(2);
+        Node& page = At("Coupon/__Panel/Paper/Page");
+        EXPECT_EQ(page.Find("Content")->Size().y > page.Size().y, isLong);
+        UIManager::Instance().CloseWindow("Common/Coupon");
+        Frames();
+    }
+}
+
 TEST_F(PresentsTest, TwoCouponsTappedInARowBothPay) {
     Scene::Instance().Make("Events").Add<SDKEventsHandler>();
     DeepLinkPlugin::Instance();
@@ -251,15 +279,19 @@ TEST_F(PresentsTest, FriendsSendEnergyAndGetSome) {
     FetchFriends();
     ASSERT_EQ(friends.FBGifts().Size(), 8u) << "each friend sends energy and asks for some";
     EXPECT_EQ(friends.FBFriendsSendingTo().size(), 4u);
+    town.Change([](Stores& stores) { stores.Of<Player>().Find(1)->gifts.front().set_sender_facebook_id("555"); });   // no friend any more
+    FetchFriends();
     std::vector<std::string> sent, asked;
     for (auto& [id, gift] : friends.FBGifts()) (gift.asked ? asked : sent).push_back(id);
 
     PlayerSave().Energy = 0;
-    town.Fail("POST /api/gift/claim", {.lost = true});
-    AwaitEvent<RefreshFriendMailEvent>([&] {
-        for (int tap = 0; tap < 2; ++tap) friends.ClaimGift(sent[0], {});
-    });
-    EXPECT_EQ(PlayerSave().Energy, 0);
+    for (const Fault& fault : {Fault{.lost = true}, Fault{.empty = true}}) {
+        town.Fail("POST /api/gift/claim", fault);
+        AwaitEvent<RefreshFriendMailEvent>([&] {
+            for (int tap = 0; tap < 2; ++tap) friends.ClaimGift(sent[0], {});
+        });
+        EXPECT_EQ(PlayerSave().Energy, 0);
+    }
     FetchFriends();
     for (int tap = 0; tap < 2; ++tap)
         for (const std::string& id : sent) friends.ClaimGift(id, {});
@@ -293,6 +325,11 @@ TEST_F(PresentsTest, FriendsSendEnergyAndGetSome) {
     claim();
     AwaitNoRequests();
     EXPECT_EQ(PlayerSave().LastAcceptEnergyCount, 1);
+
+    SocialAccess::Instance().Logout({});             // nobody knows the player's friends
+    FetchFriends();
+    EXPECT_TRUE(friends.HasGifts());
+    EXPECT_FALSE(friends.CheckIsNoReadHaveFriendGifts());
 }
 
 TEST_F(PresentsTest, ReturningPlayersFindALetter) {

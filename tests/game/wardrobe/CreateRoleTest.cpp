@@ -117,6 +117,12 @@ TEST_F(CreateRoleTest, ANameHasUpToSixteenLetters) {
     Play(0.5f);
     EXPECT_EQ(Record().RoleName, "");
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("CreateRole/CreateNameUI"));
+    linked.FacebookName = "Anna\nBerg";
+    CreateNameUIController::Open();
+    Play(0.5f);
+    Tap(panel + "FinishButton");
+    Play(0.5f);
+    EXPECT_EQ(Record().RoleName, "Anna Berg") << "the name should be what the field shows";
 }
 
 TEST_F(CreateRoleTest, RandomNamesMatchTheLanguage) {

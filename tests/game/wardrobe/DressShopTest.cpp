@@ -76,6 +76,28 @@ TEST_F(DressShopTest, APageListsOwnedItemsOfAllItsTypes) {
     EXPECT_EQ(kinds.size(), 2u);
 }
 
+TEST_F(DressShopTest, BoughtClothesStandLastAmongOwnOnesUntilTheShopCloses) {
+    RoleData role = Player().Data();
+    for (int hat : {2642, 2643, 2651}) role.SetOwned(hat);
+    auto owned = [&](DressUIContext& shop) {
+        std::vector<DressShopItem> items = shop.ItemsOf({.pageId = Wardrobe().GetShopDress(2643)->pageId, .pageType = 2}, role);
+        std::erase_if(items, [&](const DressShopItem& item) { return !role.Owns(item.id); });
+        return items;
+    };
+    auto ids = [](const std::vector<DressShopItem>& items) {
+        std::vector<int> all;
+        for (const DressShopItem& item : items) all.push_back(item.id);
+        return all;
+    };
+    DressUIContext shop, next;
+    std::vector<DressShopItem> first = owned(shop);
+    std::vector<int> expected = ids(first);
+    std::ranges::rotate(expected, expected.begin() + 1);
+    shop.Sold(first.front());
+    EXPECT_EQ(ids(owned(shop)), expected);
+    EXPECT_EQ(ids(owned(next)), ids(first));
+}
+
 TEST_F(DressShopTest, EachTabAsksForAMissingName) {
     Record().RoleName = "";
     auto asks = [] { return static_cast<bool>(UIManager::Instance().GetUIWindow("CreateRole/CreateNameUI")); };

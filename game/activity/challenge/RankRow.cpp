@@ -16,6 +16,7 @@ void ShowRank(RankRowView& row, int place, const std::string& name, int64_t scor
     row.BoxTransform->SetActive(!rewards.Empty());
     if (rewards.Empty()) return;
     row.BoxImage->SetSprite(box);
+    row.BoxButton->Clicked = {};                     // the row over the list is filled again with each new ranking
     row.BoxButton->OnClick([rewards, at = Ref<Node>(*row.BoxTransform)] { TipRewardController::ShowTipMsg(rewards, *at); });
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "game/config/TableChecks.h"
+#include "game/core/FindRow.h"
 
 COLUMNS(NoDieChallengeConfig, OpenType, OpenTypeParam, PlayerMinLevel, CheckPointStep, LevelAmount, EnergyRefillTime,
         EnergyRefillAmount, MaxUserEnergy, EnergyGemPrice, StoredAs(ResetLevelProgressDaily, "ResetLevelProgreeDaily"),
@@ -16,9 +17,11 @@ void NoDieChallengeTables::Read(TableReader& file) {
     file.Table("level", ChallengeLevelConfigs);
     ReadLevels(file);
     file.Table("milestones", NoDieChallengeMilestones);
+    int levels = 0;
+    while (FindRow(ChallengeLevelConfigs, levels + 1, &NoDieChallengeLevelConfig::ActivityLevelId)) ++levels;
     for (const NoDieChallengeConfig& row : ChallengeActivityConfigs) {
         if (row.CheckPointStep < 1) file.Fail("activityconfig has no CheckPointStep");
-        if (row.LevelAmount < 1 || row.LevelAmount > std::ssize(ChallengeLevelConfigs)) file.Fail("level doesn't have LevelAmount rows");
+        if (row.LevelAmount < 1 || row.LevelAmount > levels) file.Fail("level must have the rows 1 to LevelAmount");
     }
 }
 

@@ -283,6 +283,11 @@ TEST_F(BattlePassTest, TheBagSavesWhatItSays) {
     }
 }
 
+TEST_F(BattlePassTest, ChestsWithoutAPriceCostWhatTheLastLevelsDo) {
+    ASSERT_TRUE(BattlePassConfigManager::Instance().Initialize(Tables({{",\n  {\"level\":31,\"coins\":100}", ""}})));
+    EXPECT_EQ(Pass().GetLevelUpCoins(Pass().maxLevel() + 1), 210);
+}
+
 TEST_F(BattlePassTest, ASeasonThatCouldNotPayIsRejected) {
     for (const auto& [from, to] : std::vector<std::pair<std::string, std::string>>{
              {R"({"level":5,"freeReward")", R"({"level":55,"freeReward")"},

@@ -72,6 +72,17 @@ TEST_F(LadderTest, ALevelThatIsNotWonLeadsBackToTheCamp) {
     EXPECT_GT(Cherries().EnergyUnlimitedLeftTime(), 0) << "the third cup has half an hour of energy in it";
 }
 
+TEST_F(LadderTest, ASeasonMayEndBelowTheSummit) {
+    NoDieChallengeConfigManager::Instance().ChallengeActivityConfigs.front().LevelAmount = 12;
+    for (int id = 1; id <= 12; ++id) {
+        EXPECT_EQ(Ladder().GetRecommendLevelId(), id);
+        Play(Won);
+    }
+    EXPECT_EQ(Ladder().GetRecommendLevelId(), 0);
+    EXPECT_EQ(Ladder().EggStateOf(2), ChallengeEggState::Opened);
+    EXPECT_FALSE(Ladder().EggOf(3)) << "its block isn't complete";
+}
+
 TEST_F(LadderTest, OnlyTheNextLevelCanBePlayed) {
     Play(Won);
     for (int id : {1, 3, 20}) {                      // as if chosen on a map that was opened before

@@ -1,8 +1,10 @@
 // What happens to the price of a tournament game that isn't finished, and who gets the prize.
 #include "game/activity/challenge/endless/EndlessActivityEnergyModel.h"
 #include "game/activity/challenge/endless/EndlessActivityModel.h"
+#include "game/activity/challenge/endless/EndlessWindows.h"
 #include "game/activity/challenge/endless/RankingModel.h"
 #include "game/config/MapTables.h"
+#include "game/config/activity/EndlessActivityConfigManager.h"
 #include "game/core/EventManager.h"
 #include "game/economy/DiamondModel.h"
 #include "game/level/session/LevelCollection.h"
@@ -83,6 +85,18 @@ TEST_F(TournamentPaymentTest, GoesBackToTheSaveAndTheTournamentThatPaid) {
     }
 }
 
+// A free game has come back since.
+TEST_F(TournamentPaymentTest, WhoeverHasAgreedToPayPaysGems) {
+    for (auto [diamonds, after] : {std::pair(12, 7), std::pair(4, 4)}) {
+        DiamondModel::Instance().SetDiamondNumber(diamonds);
+        LevelCollection level;
+        Tournament().Play({}, true);
+        EXPECT_EQ(Tournament().Pay(level), after < diamonds) << "nobody plays who can't pay any more";
+        EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), after);
+        EXPECT_EQ(FreeGames(), 1);
+    }
+}
+
 TEST_F(TournamentPaymentTest, ThePrizeIsNotPaidToAnotherSave) {
     std::string other = StorageManager::Instance().ToJson();
     Tournament().GetStorageActivityData().MaxScoreDetail.Set("0", 700);
@@ -117,6 +131,25 @@ TEST_F(TournamentPaymentTest, AFirstGameAfterAnEarlyEndStillWins) {
     SetTime(noon + day + 60'000);
     AwaitPrize();
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 32);
+}
+
+// Whatever a season puts into them.
+TEST_F(TournamentPaymentTest, OpenedBowlsCanBeCollected) {
+    EndlessActivityConfig rules = *Tournament().GetActivityConfig();
+    rules.DailyReward1 = "1,1#2,1#3,1#6,1#9,1#101,2#200,100#601,2";
+    rules.DailyReward2 = "101,2#200,100#601,2";
+    rules.DailyReward3 = "801,5";                    // coins of the pass, while none runs
+    EndlessActivityConfigManager::Instance().EndlessActivityConfigs = {rules};
+    for (const std::vector<int>& boxes : std::vector<std::vector<int>>{{1, 2, 3}, {3}}) {
+        bool done = false;
+        EndlessWindows::ShowOpenedBowls(boxes, [&] { done = true; });
+        Play(1 + 0.5f * static_cast<float>(boxes.size()) + 0.1f);
+        if (boxes.size() > 1) Pictures("noodle-bowls");
+        EXPECT_FALSE(done);
+        Tap("EndlessDailyBox/Button");
+        Play(3);
+        EXPECT_TRUE(done);
+    }
 }
 
 }  // namespace

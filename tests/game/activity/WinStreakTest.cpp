@@ -206,6 +206,7 @@ TEST_F(WinStreakJourneyTest, BothStreaksFromTheFirstWinToALoss) {
     Tap(*UIManager::Instance().GetUIWindow("Common/MainUI")->Owner().FindBelow("WinStreakButton"));
     Play(0.6f);
     Pictures("streak-about");
+    EXPECT_EQ(std::ssize(At("WinStreakActivityDescription/__Panel/ShowGroup/LevelGroup").Children()), 2) << "a pancake for each win that it takes";
     Tap("WinStreakActivityDescription/__Panel/ConfirmButton");     // which starts a level
     auto win = [this] {
         GoOnUntil([] { return Level(); });

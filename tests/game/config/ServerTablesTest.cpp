@@ -23,7 +23,9 @@ TEST_F(ServerTablesTest, AnActivityBringsItsTablesAndTexts) {
 
     // A text that cannot be used changes nothing.
     for (auto [text, fault] : std::vector<std::pair<std::string, std::string>>{
-             {"", "incomplete JSON"}, {R"({"activityconfig": []})", "level is missing"}}) {
+             {"", "incomplete JSON"}, {R"({"activityconfig": []})", "level is missing"},
+             {R"({"activityconfig": [{"CheckPointStep": 3, "LevelAmount": 2}], "level": [{"ActivityLevelId": 1}, {"ActivityLevelId": 3}],
+                  "timeline": [], "activityupgrade": [], "milestones": []})", "rows 1 to LevelAmount"}}) {
         ExpectLog(testing::HasSubstr(fault));
         EXPECT_FALSE(ladder.InitConfigs(text));
         EXPECT_EQ(ladder.NoDieChallengeMilestones.size(), 2u);

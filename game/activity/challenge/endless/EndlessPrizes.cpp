@@ -1,4 +1,5 @@
 // Shows what the tournament gives, and the old man who announces it. All of it was granted before any window opens.
+#include "engine/core/LayoutGroup.h"
 #include "engine/draw/Image.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
@@ -37,8 +38,9 @@ public:
             if (!bowl.Make(&*view.ContentTransform)) break;
             bowl.ClosedImage->SetSprite(fmt::format("EndlessAtlas:endless_prompt_{}", box));
             bowl.OpenImage->SetSprite(fmt::format("EndlessAtlas:endless_prompt_{}_b", box));
-            for (auto& [reward, count] : CommonUtils::RewardStringToData(Tournament().GetActivityConfig()->GetDailyReward(box)))
-                AddGoods(*bowl.GoodsTransform, reward, count);
+            RewardList rewards = CommonUtils::RewardStringToData(Tournament().GetActivityConfig()->GetDailyReward(box));
+            for (auto& [reward, count] : rewards) AddGoods(*bowl.GoodsTransform, reward, count);
+            if (rewards.Size() > 2) bowl.GoodsTransform->Get<GridGroup>()->SetCell({52, 54});   // two rows of four
             Tween::After(opens, [lid = bowl.transform->Get<Animator>()] {
                 lid->Play("open");
                 Sound::Instance().PlayEffect("sfx_coin_add");
@@ -56,6 +58,7 @@ private:
             view.ButtonTransform->SetActive(false);
             std::vector<RewardFlight> flights;
             for (auto& [reward, count, cell] : goods) flights.push_back({reward, count, cell->World()});
+            if (flights.empty()) return Close();
             CommonGetRewardTopController::Join(flights, OwnedBy(*this, [this] { Close(); }), true);
         });
     }
@@ -119,8 +122,7 @@ WINDOW(EndlessShareController, sharePath)
 void ShowAward(const EndlessActivityModel::Prize& prize) {
     UIManager& windows = UIManager::Instance();
     windows.OpenWindow<CommonGetRewardController>(awardPath, UIWindowType::PopupTip, [&](CommonGetRewardController& window) {
-        window.Show({prize.Rewards.begin(), prize.Rewards.end()}, {}, "sfx_endless_box_open");
-        window.Owner().FindBelow("Cup")->Get<Image>()->SetSprite(EndlessWindows::BoxOf(prize.Rank));
+        window.Show({prize.Rewards.begin(), prize.Rewards.end()}, {}, "sfx_endless_box_open", {.container = EndlessWindows::BoxOf(prize.Rank)});
         Tournament().Report(OpsEventAction::PopFinalReward);
     });
     if (prize.Rank > EndlessActivityModel::MaxRewardShardRankNum) return;

@@ -14,6 +14,7 @@
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 #include "views/WinStreakButtonView.h"
+#include "views/WinStreakPancakeView.h"
 
 WINDOW(WinStreakActivityDescriptionController, WinStreakActivityDescriptionController::Path)
 
@@ -47,16 +48,20 @@ void WinStreakActivityDescriptionController::OfferNextLevel() {
     });
 }
 
-// There are five pancakes, however many wins it takes.
+// More than five lie closer together. Only the first twenty have room.
 void WinStreakActivityDescriptionController::ShowStack(WinStreakStackView& stack) {
-    auto wins = stack.WinTransforms(), next = stack.CurrentTransforms(), later = stack.LockTransforms();
-    size_t count = wins.size(), won = static_cast<size_t>(activity().GetActivatedPercent() * static_cast<float>(count) + 0.001f);
-    for (size_t i = 0; i < count; ++i) {
-        wins[i]->SetActive(i < won);
-        next[i]->SetActive(i == won);
-        later[i]->SetActive(i > won);
+    int won = activity().GetWinLevelContinuousAmount(), needed = activity().GetLevelCountLimitWithReward(), count = std::min(needed, 20);
+    float step = std::min(33.0f, 132.0f / static_cast<float>(std::max(count - 1, 1)));
+    for (int i = 0; i < count; ++i) {
+        WinStreakPancakeView pancake;
+        if (!pancake.Make(&*stack.PancakesTransform)) break;
+        pancake.transform->SetAnchored({0, step * static_cast<float>(i) - 118});
+        pancake.WinTransform->SetActive(i < won);
+        pancake.CurrentTransform->SetActive(i == won);
+        pancake.LockTransform->SetActive(i > won);
     }
-    stack.ActiveTransform->SetActive(won >= count);
+    stack.RewardTransform->SetAnchored({0, step * static_cast<float>(count - 1) - 28});
+    stack.ActiveTransform->SetActive(won >= needed);
     ShowBoost(*stack.BoostImage);
 }
 

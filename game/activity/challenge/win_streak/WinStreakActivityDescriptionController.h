@@ -11,7 +11,7 @@ public:
     static constexpr const char* Path = "WinStreak/WinStreakActivityDescription";
     static WinStreakActivityDescriptionController* Open();
     void OfferNextLevel();                               // its button then begins the next level
-    static void ShowStack(WinStreakStackView& stack);    // five pancakes for the way to the boost, which lies on top
+    static void ShowStack(WinStreakStackView& stack);    // a pancake for each win that it takes, and the boost on top
     static void ShowBoost(Image& icon);                  // the first one that the streak brings
 
 private:

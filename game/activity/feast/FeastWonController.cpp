@@ -68,7 +68,7 @@ Routine FeastWonController::ShowBonuses(LevelCollection* level) {
 }
 
 Routine FeastWonController::AdvanceGoal(FeastGoal goal, int won) {
-    co_await Seconds(0.8f);
+    co_await Seconds(0.3f);                          // early enough to be seen before the bonuses come
     Image& bar = *view.GoalView.ProgressImage;
     Tween::Value(bar.Fill(), std::min(Ratio(won, goal.Levels), 1.0f), 0.5f, [&bar](float part) { bar.SetFill(part); }).On(*this);
     co_await Seconds(0.5f);

@@ -139,14 +139,18 @@ void GameGuideManager::RunStep() {
     guideStepExecutor = std::make_unique<GGStepExecutor>(*step, *LevelCollection, triggerEventData);
     if (step->FinishType == GGEventTypeEnum::TouchBigFoodButton) GiveCandy();
     widgets.Hide();
-    if (skip) skip->Show();
-    if (!step->DialogKey.empty()) {
-        Vec2 place{static_cast<float>(step->DialogPos[0]), static_cast<float>(step->DialogPos[1])};
-        widgets.Say->NpcSay({step->DialogKey, place, step->DialogType, step->DialogContinue, step->DialogButton},
-                            [] { EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::ClickNpcBtn}); });
-    }
+    Explain();
     PointAtTarget();
     actions.Do(*step, *LevelCollection, triggerEventData);
+}
+
+void GameGuideManager::Explain() {
+    const GGStep& step = *CurrentStep();
+    if (skip) skip->Show();
+    if (step.DialogKey.empty()) return;
+    Vec2 place{static_cast<float>(step.DialogPos[0]), static_cast<float>(step.DialogPos[1])};
+    widgets.Say->NpcSay({step.DialogKey, place, step.DialogType, step.DialogContinue, step.DialogButton},
+                        [] { EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::ClickNpcBtn}); });
 }
 
 // Without a candy, the guide would lead the player to the shop.
@@ -160,7 +164,7 @@ void GameGuideManager::GiveCandy() const {
 void GameGuideManager::PointAtTarget() {
     const GGStep& step = *CurrentStep();
     bool lost = guideStepExecutor->HasLostTarget(), masked = step.HasMask && !lost;
-    if (skip && !skip->Owner().Active()) skip->Show();           // again, after a pause
+    if (skip && !skip->Owner().Active()) Explain();              // again, after a pause
     LevelCollection->DeskCtr->AllowClickDesk = step.FreeClick || lost;
     if (!masked) widgets.Mask->Hide();
     if (lost) return widgets.Arrow->Hide();
@@ -182,6 +186,7 @@ void GameGuideManager::Step() {
     if (!running) return;
     if (!LevelCollection || !LevelCollection->DeskCtr) return Reset();
     if (HasToWait()) {
+        widgets.Hide();
         if (skip) skip->Hide();
         return guideStepExecutor->Wait(Clock::Instance().Delta());
     }

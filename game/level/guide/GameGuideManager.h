@@ -57,6 +57,7 @@ private:
     int OnlyFoodAt(int areaId) const;                       // the only food that the running guide allows there; 0 = any
     bool HasToWait() const;                                 // the level is paused or covered by a window, so the step would be hidden
     void RunStep();
+    void Explain();                                         // shows the step's words and the skip button
     void GiveCandy() const;
     void PointAtTarget();                                   // moves the hole and the finger to where the target is now
     void OnTouchMask(GGTouchMaskEnum touch);

@@ -93,6 +93,22 @@ TEST_F(EasterTest, OrdinaryProgressIsUnaffected) {
     EXPECT_EQ(Easter().GetLevel()->ActivityLevelId, 2);
 }
 
+TEST_F(EasterTest, ThePiggyBankComesOverTheWindowOfAWonLevel) {
+    ClientMgr::Instance().DebugFinishLevel(1015);
+    PublishSeason(folder, "activities/piggybank");
+    LoadSeasons();
+    ASSERT_TRUE(ActivityUtils::PlayLevel(feast, 1));
+    GoOnUntil([] { return Level(); });
+    ASSERT_TRUE(Level());
+    WinAtOnce();
+    const std::string bank = "PiggyBank/PiggyBankRewardAni";
+    Until([&] { return UIManager::Instance().GetUIWindow(bank); });
+    EXPECT_EQ(UIManager::Instance().Front({})->WindowName(), bank) << "it must not be hidden behind the other window";
+    Play(1.5f);
+    Pictures("easter-bank");
+    Press(next);
+}
+
 // After a defeat the player first comes back to its window; it must be reported only once. Adverts are over before the street opens.
 TEST_F(EasterTest, DecliningTheNextLevelLeadsHome) {
     int results = 0;

@@ -255,6 +255,16 @@ TEST_F(LadderJourneyTest, FromTheLobbyToTheFirstCupAndBack) {
     EXPECT_FALSE(Button());
 }
 
+TEST_F(LadderJourneyTest, ThePiggyBankWaitsForTheResult) {
+    PublishSeason(folder, "activities/piggybank", {{"\"UnlockLevel\":1012", "\"UnlockLevel\":1007"}});
+    LoadSeasons();
+    GoToTheMountain();
+    Win();
+    Tap(onwards);
+    Until([] { return UIManager::Instance().GetUIWindow("PiggyBank/PiggyBankRewardAni"); });
+    Until([this] { return CanTap(play); });
+}
+
 // The notice lies over the kitchen of the level that the player has left.
 TEST_F(LadderJourneyTest, LeavingALevelAfterTheSeasonLeadsToTheLobby) {
     GoToTheMountain();

@@ -113,8 +113,10 @@ TEST_F(PiggyBankTest, EachStepIsReported) {
 
 // The window of the falling gems comes and goes by itself, so the back key must ignore it.
 TEST_F(PiggyBankTest, TheBackKeyIgnoresTheFallingGems) {
-    ASSERT_TRUE(UIManager::Instance().OpenWindow("PiggyBank/PiggyBankRewardAni", UIWindowType::PopupTip));
-    EXPECT_FALSE(UIManager::Instance().GoBack({}));
+    UIWindow* gems = UIManager::Instance().OpenWindow("PiggyBank/PiggyBankRewardAni", UIWindowType::PopupTip);
+    ASSERT_TRUE(gems);
+    UIManager::Instance().GoBack({});
+    EXPECT_TRUE(gems->IsOpen() && !gems->IsClosing());
 }
 
 // However late the payment comes.

@@ -283,8 +283,8 @@ void EndlessActivityModel::OnGameLost(LevelCollection& level, bool left) {
     Finish(level);
 }
 
-bool EndlessActivityModel::OnGameEnd(LevelCollection&) {
-    EndlessWindows::ShowResult();
+bool EndlessActivityModel::OnGameEnd(LevelCollection& level) {
+    EndlessWindows::ShowResult(level);
     return true;
 }
 

@@ -71,6 +71,7 @@ public:
     void OnGameWin(LevelCollection& level) override { Finish(level); }
     void OnGameLost(LevelCollection& level, bool left) override;
     bool OnGameEnd(LevelCollection& level) override;
+    bool ShowsBonuses() const override { return true; }
     bool OnGameFail(LevelCollection& level) override;
     bool OnClickExit(LevelCollection& level) override;
     bool AskBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) override;

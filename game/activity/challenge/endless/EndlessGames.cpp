@@ -14,6 +14,7 @@
 #include "game/level/events/ActivityUtils.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
+#include "game/level/session/MapRootController.h"
 #include "game/level/windows/BoostChoice.h"
 #include "game/schedule/UIActivityWindow.h"
 #include "game/services/OpsEvent.h"
@@ -157,11 +158,6 @@ private:
         }
         if (result.Doubled) Run(CommonUtils::DoNumberJump(&*view.ScoreText, result.Score / 2, result.Score, 1));
     }
-    // The ranking opens at home after a new record, or if the player has no score today.
-    void OnCloseWindow(bool) override {
-        if (!UIManager::Instance().IsChangingScene())
-            ActivityUtils::GoHome(Tournament().ActivityType(), !Tournament().IsPlayedToday() || Tournament().LastResult().IsNewRecord);
-    }
 };
 WINDOW(EndlessLevelCompletedUIController, resultPath)
 
@@ -189,6 +185,15 @@ bool EndlessWindows::AskToStay(const LevelCollection& level, std::function<void(
     return true;
 }
 
-void EndlessWindows::ShowResult() {
-    if (!UIManager::Instance().OpenWindow(resultPath, UIWindowType::Normal)) ActivityUtils::GoHome(Tournament().ActivityType(), true);
+void EndlessWindows::ShowResult(LevelCollection& level) {
+    // The ranking opens at home after a new record, or if the player has no score today.
+    std::function<void()> goHome = [] {
+        ActivityUtils::GoHome(Tournament().ActivityType(), !Tournament().IsPlayedToday() || Tournament().LastResult().IsNewRecord);
+    };
+    if (!UIManager::Instance().OpenWindow(resultPath, UIWindowType::Normal)) return goHome();
+    UIManager::Instance().WhenClosed(resultPath, *level.MapRoot, [&level, goHome] {
+        if (UIManager::Instance().IsChangingScene()) return;
+        if (level.LevelResult->IsSuccess) ActivityUtils::ShowBeforeVictory(level, goHome);
+        else goHome();
+    });
 }

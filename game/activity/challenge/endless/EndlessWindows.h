@@ -9,7 +9,7 @@ namespace EndlessWindows {
 void ChooseBoosts();                                 // and then starts the game
 void OfferGame(std::vector<BoostTypeEnum> boosts);   // for gems, if no free one is left
 bool AskToStay(const LevelCollection& level, std::function<void()> goBack, std::function<void()> leave);
-void ShowResult();                                   // of the game that has just ended; closing it leads home
+void ShowResult(LevelCollection& level);             // of the game that has just ended; closing it leads home
 
 // -- What there is to win
 void ShowOpenedBowls(const std::vector<int>& boxes, std::function<void()> done);   // these daily bowls, with their rewards

@@ -57,6 +57,7 @@ public:
     const char* GoalIcon() const override { return "UINoDieChallengeAtlas:NoDieChallenge_icon_goal_hat"; }
     void OnGameWin(LevelCollection& level) override;
     bool OnGameEnd(LevelCollection& level) override;
+    bool ShowsBonuses() const override { return true; }
     bool OnGameFail(LevelCollection& level) override;
     bool AskBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) override;
     bool OnClickExit(LevelCollection& level) override;

@@ -100,7 +100,9 @@ void OpenCup(int block, const RewardList& rewards, bool isAuto, std::function<vo
 }
 
 bool ShowVictory(LevelCollection& level, const RewardList& cup) {
-    std::function<void()> leave = OwnedBy(*level.MapRoot, [&level] { ActivityUtils::LeaveLevel(level); });
+    std::function<void()> leave = OwnedBy(*level.MapRoot, [&level] {
+        ActivityUtils::ShowBeforeVictory(level, [&level] { ActivityUtils::LeaveLevel(level); });
+    });
     return Open<NoDieChallengeLevelCompletedUIController>("NoDieChallenge/NoDieChallengeLevelCompletedUI", level, [&level, cup, leave] {
         if (cup.Empty()) leave();
         else OpenCup(Ladder().BlockOf(level.ActivityLevelId), cup, true, leave);

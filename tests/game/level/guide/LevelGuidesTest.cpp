@@ -1,6 +1,7 @@
 // The guides in levels, in the real kitchen.
 #include "game/config/GameGuideTables.h"
 #include "game/config/ItemTables.h"
+#include "game/guide/tutorial/GuideNpcSay.h"
 #include "game/level/guide/GGConfigManager.h"
 #include "game/level/kitchen/CookComponent.h"
 #include "game/level/kitchen/GameHelper.h"
@@ -232,6 +233,20 @@ TEST_F(LevelGuidesTest, ThePlayerCanPlayOnWhileAGuideWaits) {
     Tap("Pause/__Panel/CloseButton");
     FollowTo(4);
     Until([] { return GuideHole().has_value(); });
+}
+
+// What the guide shows lies above all windows.
+TEST_F(LevelGuidesTest, APauseHidesTheGuide) {
+    Begin(1);
+    FollowTo(9);
+    auto speaks = [] { return UIRoot::Instance().mGuideRoot().GetBelow<GuideNpcSay>(false) != nullptr; };
+    EXPECT_TRUE(speaks());
+    Tap("GameUI/TopGameUI/PauseButton");
+    Play(1);
+    EXPECT_FALSE(speaks() || UIRoot::Instance().mGuideRoot().Find("GuideSkip")->Active());
+    Tap("Pause/__Panel/CloseButton");
+    Until(speaks, 1);
+    EXPECT_TRUE(UIRoot::Instance().mGuideRoot().Find("GuideSkip")->Active());
 }
 
 TEST_F(LevelGuidesTest, AHesitantPlayerIsShownWhatIsReady) {

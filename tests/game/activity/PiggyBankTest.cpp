@@ -111,10 +111,13 @@ TEST_F(PiggyBankTest, EachStepIsReported) {
                                               R"(event_action: OPS_EVENT_ACTION_PLAY data1: "1" data2: "10")"));
 }
 
-// The window of the falling gems comes and goes by itself, so the back key must ignore it.
-TEST_F(PiggyBankTest, TheBackKeyIgnoresTheFallingGems) {
-    ASSERT_TRUE(UIManager::Instance().OpenWindow("PiggyBank/PiggyBankRewardAni", UIWindowType::PopupTip));
-    EXPECT_FALSE(UIManager::Instance().GoBack({}));
+// Their window comes and goes by itself.
+TEST_F(PiggyBankTest, TheBackKeyLeavesTheFallingGems) {
+    const std::string gems = "PiggyBank/PiggyBankRewardAni";
+    ASSERT_TRUE(UIManager::Instance().OpenWindow(gems, UIWindowType::PopupTip));
+    UIManager::Instance().GoBack({});
+    Play(0.5f);
+    EXPECT_TRUE(UIManager::Instance().GetUIWindow(gems));
 }
 
 // However late the payment comes.

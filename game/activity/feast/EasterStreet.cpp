@@ -155,7 +155,7 @@ class EasterTiles : public CollectionExtras {
     }
 
     ActivityEasterCollectionMainUIView view;
-    std::ptrdiff_t lesson = -1;                      // how many gifts he had seen when coupon, eggs or play button were explained last
+    std::ptrdiff_t lesson = -1;                      // number of gifts seen when coupon, eggs or play button were explained last
     int bought = 0;                                  // a new photo that hasn't been shown in the line yet; 0: none
 };
 

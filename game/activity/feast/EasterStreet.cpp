@@ -62,7 +62,7 @@ public:
         Tween::After(1.8f, [this] { Close(); }).On(*this);
     }
 };
-WINDOW(PresentController, "Activity*/PresentUI")
+WINDOW(PresentController, "Collection/PresentUI")
 
 // ---- The eggs
 
@@ -92,7 +92,8 @@ void OnClickEgg(const Node& at) {
     if (!egg) return;
     if (!Easter().CanEggBeClaimed()) return ShowContents(*egg, at);
     RewardCompany company{.last = {Easter().Goods().PictureOf(egg->RewardCard)}, .container = Easter().PictureOfEgg(egg->Id)};
-    if (egg->RewardTokenCount > 0) company.first = {Easter().TokenSprite(false), TokensIn(*egg)};
+    const char* sign = Easter().GetMultiplier() > 1 ? "" : "x";
+    if (egg->RewardTokenCount > 0) company.first = {Easter().TokenSprite(false), sign + TokensIn(*egg)};
     RewardList rewards = CommonUtils::SumOfRewards(egg->RewardType, egg->RewardCount);
     if (!Easter().ClaimLevelPassBonus(egg->Id)) return;
     CommonGetRewardController::Open(rewards, &ReloadStreet, {}, CommonGetRewardController::UsualSound, company);
@@ -154,7 +155,7 @@ class EasterTiles : public CollectionExtras {
     }
 
     ActivityEasterCollectionMainUIView view;
-    std::ptrdiff_t lesson = -1;                      // how many gifts he had seen when coupon, eggs or play button were explained last
+    std::ptrdiff_t lesson = -1;                      // number of gifts seen when coupon, eggs or play button were explained last
     int bought = 0;                                  // a new photo that hasn't been shown in the line yet; 0: none
 };
 
@@ -176,7 +177,7 @@ bool EasterTiles::ShowPresentOf(const ActivityCardConfig& card, RewardCellView& 
         if (state == NOTCARD || state == NOTALIPAY)
             return TipBoxController::ShowTipMsg(Text(state == NOTCARD ? "UI_easter_coupon_photo" : "UI_easter_coupon_buy"), *at);
         if (!Easter().ClaimGoldenReward(id)) return;
-        UIManager::Instance().OpenWindow<PresentController>(Easter().WindowPath("PresentUI"), UIWindowType::PopupTip,
+        UIManager::Instance().OpenWindow<PresentController>("Collection/PresentUI", UIWindowType::PopupTip,
                                                             [=](PresentController& window) { window.Show(reward, count); });
     });
     return true;

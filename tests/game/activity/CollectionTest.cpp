@@ -493,15 +493,30 @@ TEST_F(CollectionTest, TheGoldenCouponAddsAPresentToEachPhoto) {
     Play(0.5f);
     Pictures("easter-coupon-came");
     Tap("Notice/__Panel/OkButton");
-    for (int card : {22002, 22001, 22001}) easter.ClaimGoldenReward(card);
-    RewardList gift = GiftsForPhotos(easter).front();
-    EXPECT_EQ(Balance(), Sum({gift, {{DiamondReward, 60}}}));
+    EXPECT_FALSE(easter.ClaimGoldenReward(22002)) << "the photo is missing";
+
+    const char* gift = "CommonGetRewardNew/Button";
+    ASSERT_TRUE(CollectionMainUIController::Open(easter, "lobby"));
+    Until([&] { return CanTap(gift); });
+    Pictures("easter-gift");
+    Tap(gift);
+    Until([] { return !UIManager::Instance().GetUIWindow("Common/CommonGetRewardNew"); });
+    Tap(*At("CollectionMainUI").FindBelow("Golden"));
+    Play(0.7f);
+    Pictures("easter-present");
+    EXPECT_TRUE(UIManager::Instance().GetUIWindow("Collection/PresentUI"));
+    Play(2);
+    EXPECT_FALSE(UIManager::Instance().GetUIWindow("Collection/PresentUI"));
+    EXPECT_FALSE(easter.ClaimGoldenReward(22001)) << "it has been claimed";
+
+    RewardList earned = GiftsForPhotos(easter).front();
+    EXPECT_EQ(Balance(), Sum({earned, {{DiamondReward, 60}}}));
     Orders::Instance().GiveFree(order);              // a second payment, and one that comes too late, bring all at once
-    EXPECT_EQ(Balance(), Sum({gift, {{DiamondReward, 220}, {BillReward, 200}}}));
+    EXPECT_EQ(Balance(), Sum({earned, {{DiamondReward, 220}, {BillReward, 200}}}));
     SetTime(noon + 13 * day);
     order.OfferId = "another season";
     Orders::Instance().GiveFree(order);
-    EXPECT_EQ(Balance(), Sum({gift, {{DiamondReward, 380}, {BillReward, 400}}}));
+    EXPECT_EQ(Balance(), Sum({earned, {{DiamondReward, 380}, {BillReward, 400}}}));
 }
 
 // A whole year: each season comes when the last one is over. A player who collects everything has six complete albums, even when no

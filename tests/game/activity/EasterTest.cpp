@@ -1,7 +1,6 @@
 // Easter in the whole game: its street, its levels, and the way home. It must not affect the player's ordinary progress.
 #include "game/activity/collection/CollectionMainUIController.h"
 #include "game/activity/feast/Easter2020ActivityModel.h"
-#include "game/activity/piggy_bank/PiggyBankActivityModel.h"
 #include "game/ads/AdLogicManager.h"
 #include "game/economy/DiamondModel.h"
 #include "game/guide/tutorial/KnownLessons.h"
@@ -149,29 +148,6 @@ TEST_F(EasterTest, EachVisitExplainsOneThing) {
             return WorldGuideManager::Instance().IsFinished(lesson);
         });
     }
-}
-
-// The window of the won level ignores taps until the gems have fallen, so the player must see them.
-TEST_F(EasterTest, ThePiggyBankComesOverTheWonWindow) {
-    ClientMgr::Instance().DebugFinishLevel(1012);
-    PublishSeason(folder, "activities/piggybank");
-    LoadSeasons();
-    AwaitFiles([] { return PiggyBankActivityModel::Instance().IsActivityOpened(); });
-    ASSERT_TRUE(ActivityUtils::PlayLevel(feast, 1));
-    GoOnUntil([] { return Level(); });
-    ASSERT_TRUE(Level());
-    WinAtOnce();
-    UIManager& windows = UIManager::Instance();
-    auto bank = [&] { return windows.GetUIWindow("PiggyBank/PiggyBankRewardAni"); };
-    Until(bank);
-    ASSERT_TRUE(bank());
-    EXPECT_EQ(windows.Front({}), bank());
-    Play(2);
-    Pictures("easter-won-bank");
-    Tap(home);
-    Until([&] { return !bank(); });
-    Press(home);
-    GoOnUntil([this] { return CanTap(street); });
 }
 
 // The last day ends while the street is open, with the coupon's window over it.

@@ -1,7 +1,7 @@
 #include "game/save/StorageOffers.h"
 
 COLUMNS(StorageCookSale, BuyCount, LastPopTime, IsIgnoreOpenType)
-COLUMNS(StorageStoreSaleItem, BuyCount, IsClaimCard, IsIgnoreOpenType, SpinRewardId)
+COLUMNS(StorageStoreSaleItem, BuyCount, IsClaimCard, IsIgnoreOpenType, SpinRewardId, SpinReward, SpinRewardCount)
 COLUMNS(StorageStoreSale, BuyInfo)
 COLUMNS(StorageCookPromotion, WatchCount, LastEnergyWatchTime, LastWatchTime)
 COLUMNS(StorageAdTask, TaskUserClass, WatchCnt, LastResetTime, LastWatchAdTime)

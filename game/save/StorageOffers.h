@@ -16,7 +16,8 @@ struct StorageStoreSaleItem : StorageBase {
     Saved<int> BuyCount;
     Saved<bool> IsClaimCard;                 // its coupon was claimed
     Saved<bool> IsIgnoreOpenType;            // its condition was met once, and is not checked again
-    Saved<int> SpinRewardId;                 // the prize that the wheel of BuyGetSpin has drawn; 0: none
+    Saved<int> SpinRewardId;                 // the field of the wheel of BuyGetSpin that was drawn; 0: none, or the player has its prize
+    Saved<int> SpinReward, SpinRewardCount;  // its prize
     ColumnList Columns() const override;
 };
 

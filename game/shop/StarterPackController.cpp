@@ -8,6 +8,7 @@
 #include "game/character/role/Role.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/GameConfigManager.h"
+#include "game/config/Text.h"
 #include "game/core/OwnedBy.h"
 #include "game/economy/RewardUtils.h"
 #include "game/guide/tutorial/GuideStepEnum.h"
@@ -49,6 +50,8 @@ void StarterPackController::PrivateAwake() {
         } else if (RewardCellView cell; view.GoodsTransform->ChildCount() < 3 && cell.Make(&*view.GoodsTransform)) {
             cell.Image->SetSprite("UICommon:cell_blue");
             CommonUtils::SetRewardIconAndCount(*cell.IconImage, cell.AmountText, id, count, -1, "");
+            if (reward->Type == RewardType::EnergyUnlimited)   // always in minutes
+                cell.AmountText->SetText(std::to_string(count / 60) + Text("&key.UI_common_time_m"));
         }
     }
     DollManager::GenerateDoll(*view.PlayerFigure, look);

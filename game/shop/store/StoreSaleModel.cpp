@@ -9,6 +9,7 @@
 #include "game/core/RandomUtils.h"
 #include "game/core/TextUtils.h"
 #include "game/core/TimeUtils.h"
+#include "game/economy/Presents.h"
 #include "game/guide/checkchain/CheckStep.h"
 #include "game/net/APIManager.h"
 #include "game/save/StorageCook.h"
@@ -56,10 +57,12 @@ void StoreSaleModel::Init() {
 
 // ---- Sales from the server
 
+// A sale that was ended early is like one whose time is over: the player keeps what they have earned in it.
+static int64_t EndOf(const ShopSaleConfig& sent) { return sent.manual_end() ? 0 : TimeFromServer(sent.end_time()); }
+
 // Until one of these changes, a sale keeps its terms.
 static bool IsUnchanged(const StoreSaleConfigModel& sale, const ShopSaleConfig& sent) {
-    return !sent.manual_end() && sale.StoreSaleInsId == sent.shop_sale_ins_id() && sale.StartTime == TimeFromServer(sent.start_time()) &&
-           sale.EndTime == TimeFromServer(sent.end_time());
+    return sale.StoreSaleInsId == sent.shop_sale_ins_id() && sale.StartTime == TimeFromServer(sent.start_time()) && sale.EndTime == EndOf(sent);
 }
 
 void StoreSaleModel::RequestActivityInfosFromServer() {
@@ -83,6 +86,7 @@ void StoreSaleModel::RequestActivityInfosFromServer() {
             }
             activityDataFetchedTime = std::to_string(Utils::TotalSeconds());
             SetSales(std::move(sales));
+            BookPrizesOfGoneSales();
             Changed();
         });
 }
@@ -135,7 +139,6 @@ StoreSaleModel::Sale StoreSaleModel::Read(const ShopSaleConfig& sent, std::strin
     auto sale = std::make_shared<StoreSaleConfigModel>();
     auto type = types.find(sent.shop_sale_type());
     if (type == types.end()) return fails("its kind is unknown");
-    if (sent.manual_end()) return fails("it was ended");
     sale->StoreSaleType = type->second;
     sale->ShopItemId = static_cast<int>(std::min<uint32_t>(sent.shop_item_id(), INT32_MAX));
     sale->StoreSaleData1 = sent.shop_sale_data1();
@@ -148,7 +151,7 @@ StoreSaleModel::Sale StoreSaleModel::Read(const ShopSaleConfig& sent, std::strin
     sale->OpenTypeParam = sent.open_param();
     sale->StoreSaleInsId = sent.shop_sale_ins_id();
     sale->StartTime = TimeFromServer(sent.start_time());
-    sale->EndTime = TimeFromServer(sent.end_time());
+    sale->EndTime = EndOf(sent);
 
     bool multiplies = sale->StoreSaleType == StoreSaleGemType::HandselMultiples;
     if (!sells(sale->ShopItemId, ShopProductType::Diamonds)) return fails("its product is not a pack of gems");
@@ -240,14 +243,19 @@ StoreSaleModel::Sale StoreSaleModel::GetDisplayItem() const {
 
 int StoreSaleModel::BuyCount(const StoreSaleConfigModel& sale) const { return BuyData(sale).BuyCount; }
 
+static bool HasGiftLeft(const StoreSaleConfigModel& sale) {
+    int gifts = BuyData(sale).BuyCount - sale.FullPacks();
+    return gifts >= 0 && gifts < sale.StoreSaleData2;
+}
+
 bool StoreSaleModel::IsSecondDiscountDiscount(const StoreSaleConfigModel& sale) const {
     return sale.StoreSaleType == StoreSaleGemType::SecondDiscount && BuyCount(sale) == sale.FullPacks();
 }
 bool StoreSaleModel::IsBuyGetFreeFree(const StoreSaleConfigModel& sale) const {
-    return sale.StoreSaleType == StoreSaleGemType::BuyGetFree && BuyCount(sale) >= sale.FullPacks();
+    return sale.StoreSaleType == StoreSaleGemType::BuyGetFree && HasGiftLeft(sale);
 }
 bool StoreSaleModel::IsBuyGetSpinSpin(const StoreSaleConfigModel& sale) const {
-    return sale.StoreSaleType == StoreSaleGemType::BuyGetSpin && BuyCount(sale) >= sale.FullPacks();
+    return sale.StoreSaleType == StoreSaleGemType::BuyGetSpin && HasGiftLeft(sale);
 }
 
 // ---- Buying
@@ -290,25 +298,42 @@ bool StoreSaleModel::TakeFree(const ShopConfig& pack) {
 const StoreSaleBuyGetSpinSpinConfig* StoreSaleModel::GetBuyGetSpinSpinReward(const StoreSaleConfigModel& sale) {
     Sale now = GetGemSaleConfig(sale.ShopItemId);    // the server may have replaced the sale while the wheel was open
     if (!now || now->StoreSaleInsId != sale.StoreSaleInsId || !IsBuyGetSpinSpin(sale)) return nullptr;
-    auto& drawn = BuyData(sale).SpinRewardId;
-    if (!FindRow(sale.SpinConfig, drawn.Get(), &StoreSaleBuyGetSpinSpinConfig::Id)) {
+    StorageStoreSaleItem& player = BuyData(sale);
+    const StoreSaleBuyGetSpinSpinConfig* drawn = FindRow(sale.SpinConfig, player.SpinRewardId.Get(), &StoreSaleBuyGetSpinSpinConfig::Id);
+    if (!drawn) {
         std::vector<int> weights;
         for (const StoreSaleBuyGetSpinSpinConfig& field : sale.SpinConfig) weights.push_back(field.Weight);
-        drawn = sale.SpinConfig[static_cast<size_t>(Utils::RandomByWeight(weights))].Id;
+        drawn = &sale.SpinConfig[static_cast<size_t>(Utils::RandomByWeight(weights))];
     }
-    return FindRow(sale.SpinConfig, drawn.Get(), &StoreSaleBuyGetSpinSpinConfig::Id);
+    player.SpinRewardId = drawn->Id;
+    player.SpinReward = drawn->Type;
+    player.SpinRewardCount = drawn->Value;
+    return drawn;
+}
+
+static bool BookPrize(int pack, StorageStoreSaleItem& player) {
+    if (player.SpinRewardId == 0 || !GameConfigManager::Instance().GetReward(player.SpinReward)) return false;
+    ItemChangeReasonArgs reason{ItemChangeReason::ShopSaleSpin, fmt::format("Spin_{}", pack), std::to_string(player.SpinRewardId)};
+    player.SpinRewardId = 0;
+    ++player.BuyCount;
+    CommonUtils::AddReward(player.SpinReward, player.SpinRewardCount, reason, false, false);
+    return true;
 }
 
 bool StoreSaleModel::AddSpinReward(const StoreSaleConfigModel& sale) {
-    StorageStoreSaleItem& player = BuyData(sale);
-    const StoreSaleBuyGetSpinSpinConfig* won = FindRow(sale.SpinConfig, player.SpinRewardId.Get(), &StoreSaleBuyGetSpinSpinConfig::Id);
-    if (!won) return false;
-    player.SpinRewardId = 0;
-    ++player.BuyCount;
-    CommonUtils::AddReward(won->Type, won->Value,
-                           {ItemChangeReason::ShopSaleSpin, fmt::format("Spin_{}", sale.ShopItemId), std::to_string(won->Id)}, false, false);
-    Changed();
-    return true;
+    bool booked = BookPrize(sale.ShopItemId, BuyData(sale));
+    if (booked) Changed();
+    return booked;
+}
+
+// The player may have left the game while the wheel turned, and come back when its sale was gone.
+void StoreSaleModel::BookPrizesOfGoneSales() {
+    for (auto& [pack, bought] : PlayerSave().StoreSaleData)
+        for (auto& [id, player] : bought->BuyInfo) {
+            auto isThis = [&, pack = pack, &id = id](const Sale& sale) { return sale->ShopItemId == pack && sale->StoreSaleInsId == id; };
+            if (std::ranges::none_of(saleConfigs, isThis) && BookPrize(pack, *player))
+                Presents::Show(CommonUtils::RewardsOf({{player->SpinReward, player->SpinRewardCount}}));
+        }
 }
 
 // ---- Notices

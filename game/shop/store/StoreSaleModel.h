@@ -104,6 +104,7 @@ private:
     bool IsRunning(const StoreSaleConfigModel& sale) const;
     bool IsOrdered(const StoreSaleConfigModel& sale) const;
     bool IsOpenCommonCondition() const;
+    void BookPrizesOfGoneSales();
     void Changed();
 
     std::vector<Sale> saleConfigs;                   // in the server's order

@@ -82,7 +82,7 @@ inline std::string FullSave() {
 "isSentBeInvited":true,"saleData":{"237":{"buyCount":238,"lastPopTime":-9007199254740993,"isIgnoreOpenType":true}},
 "specialOfferSaleData":{"239":{"buyCount":240,"lastPopTime":-9007199254740993,"isIgnoreOpenType":true}},
 "specialOfferSaleDataGroupUser":{"241":242},"worldProgressReward":{"243":244},"continuousFailureNum":245,
-"storeSaleData":{"246":{"buyInfo":{"247":{"buyCount":248,"isClaimCard":true,"isIgnoreOpenType":true,"spinRewardId":249}}}},
+"storeSaleData":{"246":{"buyInfo":{"247":{"buyCount":248,"isClaimCard":true,"isIgnoreOpenType":true,"spinRewardId":249,"spinReward":353,"spinRewardCount":354}}}},
 "rechargedValues":[0.1,0.1],"unClaimedReturnBonusId":250,"lastClaimReturnBonusTime":18446744073709551615,
 "lastOpenRemoveAdsWindowTime":-9007199254740993,"todayOpenRemoveAdsWindowCount":251,
 "lastRemoveAdPopUpShowAdTime":-9007199254740993,"removeAdPopUpShowAdCount":252,"boostSpecialOfferBoostId":253,

@@ -1,3 +1,4 @@
+#include "engine/ui/Label.h"
 #include "game/character/doll/DollConfigManager.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/GameConfigManager.h"
@@ -27,6 +28,7 @@ TEST_F(StarterPackTest, PlayersWhoHavePaidGetItOnce) {
     EXPECT_TRUE(pack.TryOpenDialog(true)) << "it should open each day";
     Play(0.5f);
     Pictures("starter-go");
+    EXPECT_EQ(At("StarterPack/__Panel/Goods").Child(1)->Find("Text")->Get<Label>()->Text(), "1440m");
     EXPECT_FALSE(pack.GetReward());
     WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_BoostStore);   // the player knows the shop
     Tap("StarterPack/__Panel/GoButton");

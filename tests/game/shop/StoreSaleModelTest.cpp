@@ -58,6 +58,7 @@ protected:
         int data1, data2, data3;
         std::string config{};
         int style = 0;
+        bool ended = false;                              // early
     };
     void Announce(const std::vector<Sent>& sales, uint64_t lasts = 3'600'000) {
         EXPECT_TRUE(LogIn());
@@ -76,6 +77,7 @@ protected:
             sent.set_end_time(now + lasts);
             sent.set_config(sale.config);
             sent.set_display_style(sale.style);
+            sent.set_manual_end(sale.ended);
         }
         server.SetAnswer(reply);
         StoreSaleModel::Instance().RequestActivityInfosFromServer();
@@ -174,6 +176,37 @@ TEST_F(StoreSaleModelTest, LatePaymentsDoNotUseUpEarnedPacks) {
     StoreSaleModel::Sale spin = sales.GetGemSaleConfig(5);
     EXPECT_TRUE(sales.GetBuyGetSpinSpinReward(*spin) && sales.AddSpinReward(*spin));
     EXPECT_EQ(Offered(3) + Offered(5), "");
+}
+
+TEST_F(StoreSaleModelTest, WhatWasEarnedOutlastsTheSale) {
+    Purchases::Use(std::make_unique<InstantShop>());
+    std::vector<Sent> sold = {{1, "HANDSEL_MULTIPLES", 1, 0, 0}, {3, "BUY_GET_FREE", 1, 1, 0, "", 1}, {5, "BUY_GET_SPIN", 1, 1, 0, wheel}};
+    auto announceAgain = [&] {                           // as at the next start
+        Frames();
+        sales.Init();
+        seen = false;
+        Announce(sold);
+    };
+    Announce(sold);
+    sales.TakeCoupons();
+    Buy(3);
+    Buy(5);
+    for (Sent& sale : sold) sale.ended = true;
+    announceAgain();
+    EXPECT_EQ(Offered(1) + Offered(3) + Offered(5), " free spin");
+    EXPECT_TRUE(sales.TakeFree(*GameConfigManager::Instance().GetShopConfig(3)));
+    EXPECT_EQ(sales.GetDisplayItem(), sales.GetGemSaleConfig(5)) << "a sale that is over and used up is in nobody's way";
+
+    EXPECT_TRUE(sales.GetBuyGetSpinSpinReward(*sales.GetGemSaleConfig(5)));
+    int before = DiamondModel::Instance().DiamondNumber();
+    sold.clear();
+    for (int start = 0; start < 2; ++start) {
+        announceAgain();
+        EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), before + 5) << "the prize was drawn, and its sale is gone";
+    }
+    do Play(1);
+    while (UIManager::Instance().CloseWindow("Common/shopPurchase"));
+    EXPECT_TRUE(UIManager::Instance().GetUIWindow("Common/CommonGetRewardNew"));
 }
 
 TEST_F(StoreSaleModelTest, ANewChefGetsDoubleGemsOnce) {

@@ -29,11 +29,11 @@ struct LeaderboardTest : ServerPeer {
         return Ask("POST /api/leaderboard", update);
     }
     // "1. 500 of #1"
-    std::vector<std::string> Ranking() {
+    std::vector<std::string> Ranking(const std::string& route = "GET /api/leaderboard") {
         CListLeaderboard list;
         list.set_leaderboard_id(season);
         list.set_count(100);
-        EXPECT_EQ(Ask("GET /api/leaderboard", list), 0);
+        EXPECT_EQ(Ask(route, list), 0);
         auto reply = Reply<SListLeaderboard>();
         std::vector<std::string> lines;
         for (const LeaderboardEntry& each : reply.leaderboard_entries())
@@ -62,6 +62,7 @@ TEST_F(LeaderboardTest, PlayersAndRivalsAreRankedTogether) {
     EXPECT_EQ(ranking[1], "2. 500 of #2") << "equal scores get different ranks";
     EXPECT_THAT(ranking[2], testing::MatchesRegex("3\\. [0-9]+ of #10101"));
     EXPECT_EQ(ranking[3], "me: 2");
+    EXPECT_THAT(Ranking("GET /api/leaderboard/friends"), ElementsAre("2. 500 of #2")) << "only the player, who has no friends";
 
     Start();
     server->SetTime(now += 36 * 3600 * 1000ull);

@@ -55,7 +55,7 @@ private:
     const GGGroup* FindGroup(const GuideGameEvent& event) const;
     bool Triggers(const GGGroup& group, const GuideGameEvent& event) const;
     int OnlyFoodAt(int areaId) const;                       // the only food that the running guide allows there; 0 = any
-    bool HasToWait() const;                                 // the level is paused or covered by a window, so the step would be hidden
+    bool HasToWait() const;                                 // the level is paused or covered by a window; the step is hidden meanwhile
     void RunStep();
     void Explain();                                         // shows the step's words and the skip button
     void GiveCandy() const;

@@ -129,7 +129,7 @@ int SpinModel::Draw(const FortuneWheelWeightConfig& group) const {
 std::vector<int> SpinModel::Spin(int turns) {
     std::vector<int> sectors;
     CoinModel& coins = CoinModel::Instance();
-    Tidy(LastReset() - 86'400'000);
+    Tidy(LastReset() - GameDay::day);
     int price = Price(turns);
     if (!TablesComplete() || coins.CoinNumber() < price) return sectors;
     StorageSpin& history = History();

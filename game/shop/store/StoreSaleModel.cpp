@@ -71,7 +71,7 @@ void StoreSaleModel::RequestActivityInfosFromServer() {
     APIManager::Instance().Send(
         *this, SeasonRequest<CGetShopConfig>(),
         [this](const SGetShopConfig& reply) {
-            std::vector<Sale> sales;                 // those that the server names no more run on
+            std::vector<Sale> sales;                 // also those that the server no longer names: they run on
             std::ranges::copy_if(saleConfigs, std::back_inserter(sales), [](const Sale& each) { return !each->IsForNewChefs(); });
             for (const ShopSaleConfig& sent : reply.shop_sale_configs()) {
                 auto known = std::ranges::find_if(

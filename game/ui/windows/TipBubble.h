@@ -12,7 +12,7 @@ class TipBubble : public Component {
 public:
     // Puts the bubble above the node, or below it if there is no room. `offset` moves the point, in the node's space.
     void PointAt(const Node& at, Vec2 offset = {});
-    // Presses don't close it for so many seconds, nor later those on the thing.
+    // For this long, no press closes it; later, presses on the thing still don't.
     void Stay(float seconds);
 
 private:

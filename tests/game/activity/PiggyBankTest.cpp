@@ -176,7 +176,8 @@ TEST_F(PiggyBankTest, ThePlayerDecidesWhenABanksTimeIsOver) {
         std::vector<const char*> taps;
         bool over;
     };
-    const char *close = "PiggyBankMainUI/__Panel/CloseButton", *no = "PiggyBankWarning/__Panel/ButtonObject/CancelButton", *lead = "PiggyBankLead", *ok = "Notice/__Panel/OkButton";
+    const char *close = "PiggyBankMainUI/__Panel/CloseButton", *no = "PiggyBankWarning/__Panel/ButtonObject/CancelButton",
+               *lead = "PiggyBankLead", *ok = "Notice/__Panel/OkButton";
     for (const Case& each : std::vector<Case>{
              {"too little", false, false, {close, ok}, false},
              {"enough", true, false, {close, no, ok}, false},

@@ -54,7 +54,8 @@ void EndlessGameUIController::SetProgressValue(int value) {
         if (before < to && value >= to) passed = box;
     }
     if (passed && !Tournament().IsDailyBoxOpen(passed)) CommonUtils::DoScale(*view.BowlTransforms()[static_cast<size_t>(passed - 1)]);
-    view.ScoreText->SetText(Utils::FormatNumber(before));   // or it would stand still while the player earns without a pause
+    // The new score follows when the bar is there. A player who earns without a pause sees at least the last one.
+    view.ScoreText->SetText(Utils::FormatNumber(before));
     progress.Kill();
     progress = Tween::Value([bar = &*view.FillImage] { return bar->Fill(); }, part, 0.5f,
                             [bar = &*view.FillImage](float now) { bar->SetFill(now); })

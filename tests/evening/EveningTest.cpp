@@ -56,7 +56,7 @@ struct EveningTest : PlayerFixture {
         Until(there, 60);
         if (!HasFailure()) return;
         Picture("evening-stuck.png");
-        throw std::runtime_error(fmt::format("He waits for {}; open are{}", what, VisibleCanvases()));
+        throw std::runtime_error(fmt::format("The player waits for {}; open are{}", what, VisibleCanvases()));
     }
     void Press(const std::string& button) {
         WaitFor(button, [&] { return CanTap(button); });
@@ -121,7 +121,7 @@ TEST_F(EveningTest, ALevelIsWonInTheHolidayKitchen) {
         Cook(true, 600, pace);
         Press("LevelVictoryUI/__Panel/BottomUI/ContinueButton");
         Press("MainUI/LeftBottomUI/ResidentGroup/ReturnButton");
-        WaitFor("his restaurant", [] { return ClientMgr::Instance().CurrMapId() < ClientMgr::MAP_99_ID; });
+        WaitFor("their restaurant", [] { return ClientMgr::Instance().CurrMapId() < ClientMgr::MAP_99_ID; });
     });
     EXPECT_EQ(ClientMgr::Instance().GetHighestWonLevel(ClientMgr::MAP_99_ID) % 1000, 1);
 }

@@ -252,7 +252,7 @@ TEST_F(RestaurantContentTest, EveryLevelCanBeWon) {
                 alone += move * static_cast<float>(2 * guest.Foods.size());
                 if (level.TimeOut && done > static_cast<float>(level.TimeOut)) break;
                 CheckRule(done - arrival + alone < static_cast<float>(patience), level,
-                          fmt::format("guest {} leaves before he can be served", i + 1));
+                          fmt::format("guest {} leaves before they can be served", i + 1));
                 ++served;
                 coins += paid;
             }

@@ -273,7 +273,7 @@ TEST_F(ProfileSyncTest, NoSaveIsLost) {
                   uint64_t known = Sync().RemoteVersionACK();
                   server.ClearFaults();
                   for (int i = 0; i < 3; ++i) Fetch();
-                  return answer + (Sync().RemoteVersionACK() == known ? "" : " taken for his");
+                  return answer + (Sync().RemoteVersionACK() == known ? "" : " taken for the player's");
               }, "yes 6 6"},
          }) {
         SCOPED_TRACE(what);

@@ -90,10 +90,10 @@ class PumpkinPatch : public CollectionExtras {
         view.WaterImage->SetFill(water > 0 ? std::max(Ratio(water, limit), 0.07f) : 0);
     }
 
-    void ShowContents(int box) {
+    void ShowContents(int box) {                     // above or below the cell, whose button stays free
         RewardList gift = Candy().GiftOf(box);
         if (gift.Empty()) return;
-        TipRewardController::ShowTipMsg(gift, *Cell(box).BoxTransform,
+        TipRewardController::ShowTipMsg(gift, *Cell(box).transform,
                                         {{Candy().resPath() + "/Season:pail", std::to_string(Candy().WaterOf(box))}});
         Candy().Report(OpsEventAction::ViewReward, false, std::to_string(box), std::to_string(Candy().Tokens()));
     }

@@ -212,6 +212,8 @@ TEST_F(HalloweenPlayTest, QuittingWhileABoxOpensLosesNothing) {
         candy().NoteVisit();                         // the season has been explained already
         Tap(*Button());
         Play(0.7f);
+        Tap(fmt::format("CollectionMainUI/__Body/Box{}/Box", box));
+        Play(0.4f);                                  // what is in it doesn't cover its button
         Tap(fmt::format("CollectionMainUI/__Body/Box{}/OpenButton", box));
         Play(0.2f);
         Restart();

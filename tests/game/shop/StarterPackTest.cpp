@@ -28,7 +28,7 @@ TEST_F(StarterPackTest, PlayersWhoHavePaidGetItOnce) {
     EXPECT_TRUE(pack.TryOpenDialog(true)) << "it should open each day";
     Play(0.5f);
     Pictures("starter-go");
-    EXPECT_EQ(At("StarterPack/__Panel/Goods").Child(1)->Find("Text")->Get<Label>()->Text(), "1440m");
+    EXPECT_EQ(At("StarterPack/__Panel/Goods").Child(1)->Find("Text")->Get<Label>()->Text(), "1440min");
     EXPECT_FALSE(pack.GetReward());
     WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_BoostStore);   // the player knows the shop
     Tap("StarterPack/__Panel/GoButton");

@@ -3,6 +3,7 @@
 #include "engine/core/Scene.h"
 #include "engine/motion/Tween.h"
 #include "game/config/GameConfigManager.h"
+#include "game/core/Capped.h"
 #include "game/core/DelayUtils.h"
 #include "game/core/OwnedBy.h"
 #include "game/economy/CoinModel.h"
@@ -79,7 +80,7 @@ void CommonGetRewardTopController::Add(const RewardFlight& flight) {
     const RewardsConfig* reward = GameConfigManager::Instance().GetReward(flight.ID);
     if (!reward) return;
     waiting.push_back(flight);
-    notLanded[flight.ID] += flight.AddCount;
+    notLanded[flight.ID] = CappedSum(notLanded[flight.ID], flight.AddCount);
     showsMoney = showsMoney || reward->Type == RewardType::Coin || reward->Type == RewardType::Bill || reward->Type == RewardType::Diamond;
     if (reward->Type == RewardType::Coin) bar->SetCoin(flight.ID);
     if (reward->Type == RewardType::Coin) bar->SetCoinUIActive(true);
@@ -101,7 +102,7 @@ Routine CommonGetRewardTopController::Play() {
         for (const RewardFlight& flight : flying) Fly(flight);
         co_await Seconds(0.8f);
         for (const RewardFlight& flight : flying) {
-            notLanded[flight.ID] -= flight.AddCount;
+            notLanded[flight.ID] = std::max(0, notLanded[flight.ID] - flight.AddCount);
             if (flight.PlaysSound) TopUIController::PlayGainSound(GameConfigManager::Instance().GetReward(flight.ID)->Type);
         }
         Count(0.5f);

@@ -12,7 +12,11 @@
 
 static void Show(const SaleOffer& offer, Image& icon, Label* amount, int reward, int count, const std::string& prefix) {
     CommonUtils::SetRewardIconAndCount(icon, amount, reward, count, -1, prefix);
-    if (auto own = offer.Pictures.find(reward); own != offer.Pictures.end()) icon.SetSprite(own->second);
+    auto own = offer.Pictures.find(reward);
+    if (own == offer.Pictures.end()) return;
+    Atlases::Instance().Find(own->second, [shown = Ref<Image>(icon)](SpriteRef found) {
+        if (shown && found) shown->SetSprite(std::move(found));   // else the usual one stays
+    });
 }
 
 SaleOfferView MakeSaleOffer(Node& list, const SaleOffer& offer, std::function<void()> buy) {

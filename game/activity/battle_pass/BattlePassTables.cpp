@@ -25,7 +25,7 @@ template <class Box>
 static void CheckRewards(TableReader& file, const std::string& where, const std::vector<int>& rewards, const std::vector<Box>& boxes) {
     if (rewards.empty()) file.Fail(where + " has no rewards");
     for (int id : rewards)
-        if (id < 0 ? !FindRow(boxes, -id, &Box::Id) : !GameConfigManager::Instance().GetReward(id))
+        if (id < 0 ? !FindRow(boxes, -int64_t{id}, &Box::Id) : !GameConfigManager::Instance().GetReward(id))
             file.Fail(fmt::format("{} has the unknown reward {}", where, id));
 }
 

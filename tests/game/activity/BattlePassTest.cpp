@@ -292,7 +292,7 @@ TEST_F(BattlePassTest, ASeasonThatCouldNotPayIsRejected) {
     for (const auto& [from, to] : std::vector<std::pair<std::string, std::string>>{
              {R"({"level":5,"freeReward")", R"({"level":55,"freeReward")"},
              {R"("level":2,"freeReward":[601])", R"("level":2,"freeReward":[999999])"},
-             {R"("level":2,"freeReward":[601])", R"("level":2,"freeReward":[-9])"},
+             {R"("level":2,"freeReward":[601])", R"("level":2,"freeReward":[-2147483648])"},
              {R"({"level":31,"coins":100})", R"({"level":31,"coins":0})"},
              {R"("shopItemId":493)", R"("shopItemId":492)"},
              {R"("rewardId":[200,601,101],"rewardNum":[20,1,1],"rewardWeight":[70,25,5])", R"("rewardId":[],"rewardNum":[],"rewardWeight":[])"},

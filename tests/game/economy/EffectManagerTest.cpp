@@ -87,6 +87,14 @@ TEST_F(EffectManagerTest, ANewRewardBringsALeavingBarBack) {
     EXPECT_EQ(landed, 2);
 }
 
+TEST_F(EffectManagerTest, TheLargestAmountsFlyTogether) {
+    DiamondModel::Instance().SetDiamondNumber(50);
+    for (int i = 0; i < 2; ++i) effects.FlyReward(101, INT_MAX, {}, 1, land);
+    EXPECT_EQ(air.FindBelow("TopDiamondUI")->Find("Text")->Get<Label>()->Text(), "0");
+    Play(4);
+    EXPECT_EQ(landed, 2);
+}
+
 // Coins were booked without an event, and fly into the front window's bar, which doesn't normally show coins.
 TEST_F(EffectManagerTest, AllBarsShowTheNewBalance) {
     TopUIController& lobby = *TopUIController::Create(UIRoot::Instance().mRoot(), {}, true);

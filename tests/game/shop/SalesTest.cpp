@@ -1,3 +1,4 @@
+#include "engine/draw/Image.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Label.h"
 #include "game/config/GameConfigManager.h"
@@ -189,12 +190,17 @@ TEST_F(SalesTest, ABundleNamedTwiceIsSoldTwice) {
 }
 
 TEST_F(SalesTest, ABundleMayBringItsOwnPictures) {
-    std::string bundle = Special(2), icons = R"("Atlas":"UICommon","Icons":[{"ItemId":101,"RewardItemPic":"icon_gem"},{"ItemId":101,"RewardItemPic":"icon_gems"}],)";
+    std::string bundle = Special(2), icons = R"("Atlas":"UICommon","Icons":[{"ItemId":101,"RewardItemPic":"icon_gem"},{"ItemId":101,"RewardItemPic":"icon_gems"},
+                                                 {"ItemId":601,"RewardItemPic":"unknown"}],)";
     SpecialOfferSaleModel& model = SpecialOfferSaleModel::Instance();
     Announce<SGetNewResBundles>(model, {bundle.insert(bundle.find(R"("ItemCount")"), icons)});
     ASSERT_EQ(model.Sales().size(), 2u);
     EXPECT_EQ(model.Sales()[0]->Pictures.at(101), "UICommon:icon_gem") << "for the offer with fewer gems";
     EXPECT_EQ(model.Sales()[1]->Pictures.at(101), "UICommon:icon_gems");
+    ExpectLog(testing::HasSubstr("There is no picture \"UICommon:unknown\""));
+    ASSERT_TRUE(model.OpenSaleSpecialOfferUI());
+    Play(0.5f);
+    EXPECT_TRUE(At("Sale/__Panel/Offers/SaleOffer/Rewards/RewardCell/Icon").Get<Image>()->Sprite()) << "the usual picture stays";
 }
 
 TEST_F(SalesTest, TheLobbyShowsTheBestRemainingDiscount) {

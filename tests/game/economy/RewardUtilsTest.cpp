@@ -39,7 +39,7 @@ TEST_F(RewardUtilsTest, ReadsListsOfRewards) {
 }
 
 TEST_F(RewardUtilsTest, EndlessEnergyIsATime) {
-    for (auto [seconds, text] : {std::pair{59, "59s"}, {90, "1.5m"}, {100, "1.67m"}, {3600, "1h"}, {5400, "1.5h"}})
+    for (auto [seconds, text] : {std::pair{59, "59s"}, {90, "1.5min"}, {100, "1.67min"}, {3600, "1h"}, {5400, "1.5h"}})
         EXPECT_EQ(CommonUtils::GetRewardNumText(4, seconds), text);
 }
 

@@ -11,9 +11,10 @@ bool IsLetter(char c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z');
 bool IsDigit(char c) { return c >= '0' && c <= '9'; }
 bool IsLetterOrDigit(char c) { return IsLetter(c) || IsDigit(c); }
 
+// Inside, letters of all languages are fine: "müller".
 bool BeginsAndEndsWell(std::string_view part, std::string_view allowedInside) {
-    return !part.empty() && IsLetterOrDigit(part.front()) && IsLetterOrDigit(part.back()) &&
-           std::ranges::all_of(part, [&](char c) { return IsLetterOrDigit(c) || allowedInside.find(c) != std::string_view::npos; });
+    auto fitsInside = [&](char c) { return IsLetterOrDigit(c) || c & 0x80 || allowedInside.find(c) != std::string_view::npos; };
+    return !part.empty() && IsLetterOrDigit(part.front()) && IsLetterOrDigit(part.back()) && std::ranges::all_of(part, fitsInside);
 }
 
 // Added to an account's number to make the code that players tell one another.

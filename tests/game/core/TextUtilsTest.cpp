@@ -23,7 +23,8 @@ TEST_F(TextUtilsTest, ReadsNumbers) {
 }
 
 TEST_F(TextUtilsTest, Email) {
-    for (const char* good : {"a@bc.de", " first.last-name_2@mail.example.com ", "x+y@b.info"}) EXPECT_TRUE(IsEmail(good)) << good;
+    for (const char* good : {"a@bc.de", " first.last-name_2@mail.example.com ", "x+y@b.info", "jörg@müller.de"})
+        EXPECT_TRUE(IsEmail(good)) << good;
     for (const char* bad : {"", "a", "@bc.de", "a@", "a@bc", "a@bc.d", "a@bc.d3", ".a@bc.de", "a.@bc.de", "a+@bc.de", "a@-bc.de",
                             "a@bc..de", "a b@bc.de", "a@b@c.de", "a@bc.abcdefghij"})
         EXPECT_FALSE(IsEmail(bad)) << bad;

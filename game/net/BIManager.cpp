@@ -80,7 +80,7 @@ const BiEvent::Common& DeviceFacts() {
         facts.set_device_os_name(Device::Instance().system);
         facts.set_device_os_version(Device::Instance().system);
         facts.set_device_screen_resolution(DeviceHelper::GetResolution());
-        facts.set_device_language(Device::Instance().language);
+        facts.set_device_language(DeviceHelper::GetLanguage());
         facts.set_device_memory(std::to_string(Device::Instance().totalMemory));
         facts.set_device_model(Device::Instance().model);
         facts.set_device_type(Device::Instance().model);

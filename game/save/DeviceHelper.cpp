@@ -55,6 +55,21 @@ std::string DeviceHelper::GetResolution() {
     return Format("{0} x {1}", size.x, size.y);
 }
 
+std::string DeviceHelper::GetLanguage() {
+    static constexpr std::pair<std::string_view, const char*> names[] = {
+        {"af", "Afrikaans"}, {"ar", "Arabic"}, {"be", "Belarusian"}, {"bg", "Bulgarian"}, {"ca", "Catalan"}, {"cs", "Czech"},
+        {"da", "Danish"}, {"de", "German"}, {"el", "Greek"}, {"en", "English"}, {"es", "Spanish"}, {"et", "Estonian"},
+        {"eu", "Basque"}, {"fi", "Finnish"}, {"fo", "Faroese"}, {"fr", "French"}, {"he", "Hebrew"}, {"hr", "Croatian"},
+        {"hu", "Hungarian"}, {"id", "Indonesian"}, {"is", "Icelandic"}, {"it", "Italian"}, {"ja", "Japanese"}, {"ko", "Korean"},
+        {"lt", "Lithuanian"}, {"lv", "Latvian"}, {"nb", "Norwegian"}, {"nl", "Dutch"}, {"nn", "Norwegian"}, {"pl", "Polish"},
+        {"pt", "Portuguese"}, {"ro", "Romanian"}, {"ru", "Russian"}, {"sk", "Slovak"}, {"sl", "Slovenian"}, {"sr", "Serbian"},
+        {"sv", "Swedish"}, {"th", "Thai"}, {"tr", "Turkish"}, {"uk", "Ukrainian"}, {"vi", "Vietnamese"}, {"zh", "Chinese"}};
+    const std::string& language = Device::Instance().language;
+    std::string code = language.substr(0, language.find('-'));
+    auto known = std::ranges::find(names, code, [](auto& name) { return name.first; });
+    return known != std::end(names) ? known->second : code;
+}
+
 std::string DeviceHelper::GetTimezone() {
     const std::string& zone = Device::Instance().timeZone;
     return zone.empty() ? "UNKNOWN" : zone;

@@ -18,6 +18,7 @@ public:
     static uint64_t CurrentTimeMillis();     // UTC
 
     static std::string GetResolution();      // "1334 x 750"
+    static std::string GetLanguage();        // "English"; the code, such as "eo", for a rare one
     static std::string GetTimezone();        // "CET"; "UNKNOWN" if the device doesn't say
     static std::string GetLocalIp() { return "0.0.0.0"; }   // the real address is never reported
 };

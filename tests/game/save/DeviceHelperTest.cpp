@@ -47,3 +47,10 @@ TEST_F(DeviceHelperTest, MemoryIsStoredOnceItIsKnown) {
         EXPECT_EQ(common.DeviceMemory, stored);
     }
 }
+
+TEST_F(DeviceHelperTest, ReportsNameTheLanguageInEnglish) {
+    for (auto [code, name] : {std::pair("en", "English"), {"pt-BR", "Portuguese"}, {"eo", "eo"}}) {
+        Device::Instance().language = code;
+        EXPECT_EQ(DeviceHelper::GetLanguage(), name);
+    }
+}

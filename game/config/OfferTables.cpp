@@ -22,6 +22,7 @@ void OfferTables::Read(TableReader& file) {
     file.Table("newchef", NewRovaConfigs);
     file.Index("newchef", NewRovaConfigs, &NewRovaConfig::ShopItemId, NewRovaConfigsDic);
     file.Table("country", CountryConfigs);
+    std::ranges::stable_sort(CountryConfigs, {}, &CountryConfig::Id);
     std::vector<CountryRFMConfig> countries;
     file.Table("countryrfmconfig", countries);
     if (countries.empty()) file.Fail("countryrfmconfig is empty");

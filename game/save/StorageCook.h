@@ -136,7 +136,7 @@ struct StorageCook : StorageBase {
     Saved<std::string> LastPromotionPopAppName;
     SavedList<int> ClientMailSet;                            // ids of the game's own letters that wait to be delivered
     Saved<bool> IsSentBeInvited;                             // the server knows that this invited player has come far enough
-    SavedMap<std::string, int, Save::Now> InviteFriendRewards;      // by invited player: the diamonds received for them
+    SavedMap<std::string, int> InviteFriendRewards;                 // by invited player: the diamonds received for them
     SavedMap<std::string, int64_t, Save::Now> ReceivedPresents;     // by letter, friend or coupon: when received (game/economy/Presents.h)
     StorageGuild Guild;
     StorageGuildRank GuildRank;

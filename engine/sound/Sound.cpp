@@ -80,7 +80,6 @@ void Track::SetVolume(float volume, float seconds) {
 }
 
 void Track::Advance(float seconds, bool mayEnd) {
-    if (paused && !stopping) return;
     if (level != target) {
         faded += seconds;
         level = faded < fade ? from + (target - from) * faded / fade : target;

@@ -74,8 +74,7 @@ const std::string& Label::Text() const {
 
 void Label::LookUp() const {
     if (!std::exchange(pending, false)) return;
-    std::string found = *translate ? (*translate)(term) : "";
-    text = found.empty() ? term : std::move(found);
+    text = *translate ? (*translate)(term) : term;
     shaped = false;
 }
 

@@ -100,7 +100,7 @@ TEST_F(LabelTest, OnlyKnownTagsInOurOwnTextsAreMarkup) {
 
 TEST_F(LabelTest, TermsFollowTheLanguage) {
     std::string language = "en";
-    Label::SetTranslator([&](const std::string& term) { return term == "play" ? language + ":Play" : ""; });
+    Label::SetTranslator([&](const std::string& term) { return term == "play" ? language + ":Play" : term; });
     Label &known = Make("term=\"play\""), &unknown = Make("term=\"nothing\""), &replaced = Make("term=\"play\"");
     replaced.SetText("Go");
     Node& copy = known.Owner().Copy();

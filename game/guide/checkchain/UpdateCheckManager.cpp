@@ -4,6 +4,7 @@
 #include "game/guide/checkchain/CheckChainModel.h"
 #include "game/scenes/SceneFsm.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/WaitingManager.h"
 #include "game/world/ClientMgr.h"
 
 static constexpr const char* levelWindow = "Common/EnterGameUI";
@@ -29,7 +30,8 @@ bool UpdateCheckManager::IsBeforeLevel() { return UIManager::Instance().GetUIWin
 
 // Also before a level, until it begins.
 bool UpdateCheckManager::CanCheck() {
-    return CheckChainModel::IsLobbyFree(levelWindow) && !CheckChainModel::Instance().checking() && !ClientMgr::Instance().IsMap99;
+    return CheckChainModel::IsLobbyFree(levelWindow) && !WaitingManager::Instance().IsOpening() && !CheckChainModel::Instance().checking() &&
+           !ClientMgr::Instance().IsMap99;
 }
 
 void UpdateCheckManager::Step() {

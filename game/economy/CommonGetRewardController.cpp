@@ -99,12 +99,12 @@ void CommonGetRewardController::Show(Results all, const std::string& description
         view.ContainerTransform->SetActive(true);
         view.ContentTransform->SetAnchored({0, -45});
     }
-    playing = Run(PlayNext());
+    view.ButtonTransform->SetActive(false);
+    Tween::After(0.1f, [this] { playing = Run(PlayNext()); }).On(*this);
 }
 
 Routine CommonGetRewardController::PlayNext() {
     Sound::Instance().PlayEffect(sound);
-    view.ButtonTransform->SetActive(false);
     CommonUtils::DestroyAllChildren(*view.ContentTransform);
     itemControllers.clear();
     pageEnd = std::min(shown + 5, rewards.size());
@@ -135,13 +135,13 @@ void CommonGetRewardController::FinishPage() {
 }
 
 void CommonGetRewardController::ContinueClick() {
+    view.ButtonTransform->SetActive(false);
     if (shown < rewards.size()) playing = Run(PlayNext());
     else FlyAway();
 }
 
 // The window stays until the currency bar has counted the rewards and gone.
 void CommonGetRewardController::FlyAway() {
-    view.ButtonTransform->SetActive(false);
     std::vector<RewardFlight> flights;
     for (Ref<ItemController> cell : itemControllers)
         if (cell->Id != ItemController::jackpot && cell->Id != ItemController::other)

@@ -515,7 +515,7 @@ TEST_F(BattlePassTest, TheEndIsAnnouncedOnReturn) {
     Pass().BuyCoins(60);
     RestartAt(Pass().RewardEndTime() + 5 * day);
     CheckSteps::Run(CheckPlace::CheckSeasonPrize);
-    Play(1);
+    Play(1.2f);
     Picture("says-leftovers.png");
     EXPECT_TRUE(CanTap("CommonGetRewardNew/Button"));
     BattlePassWindows::TryOpenLastActivityEndWindow();

@@ -183,8 +183,11 @@ static void ShowReward(Image& icon, Label* count, int rewardId, std::string pict
     if (!reward) return;
     bool isDress = CommonUtils::IsDressReward(*reward);
     icon.Owner().SetScale(isDress ? 1.8f : 1);
-    Atlases::Instance().Find(picture, [id = reward->Id, picture](const SpriteRef& found) {
-        if (!found) BIManager::Instance().SendErrorEvent("SetRewardIcon", fmt::format("Reward {} has no picture {}", id, picture));
+    Atlases::Instance().Find(picture, [rewardId, reward, picture](const SpriteRef& found) mutable {
+        if (found) return;
+        std::ranges::replace(picture, ':', '/');
+        BIManager::Instance().SendErrorEvent("SetRewardIcon", fmt::format("Parsed:[{}], RewardID:[{}], Reward:[id:{},atlas:{},image:{}]", picture,
+                                                                          rewardId, reward->Id, reward->AtlasPath, reward->Image));
     });
     if (!count) return;
     auto text = [&](int number) {

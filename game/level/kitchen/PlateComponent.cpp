@@ -34,11 +34,14 @@ Node* PlateComponent::GetAnchorNode() const { return look ? look->Find("AnchorNo
 
 // ---- What goes together
 
+std::vector<int> PlateComponent::PartsOf(int foodId) const {
+    const FoodConfig* food = level->MapConfigSet->GetFoodConfigByFoodId(foodId);
+    return food && food->Ingredients && food->Ingredients->size() > 1 ? *food->Ingredients : std::vector{foodId};
+}
+
 int PlateComponent::Combined(int current, int foodId) const {
-    const FoodConfig* food = Ready() ? level->MapConfigSet->GetFoodConfigByFoodId(foodId) : nullptr;
-    if (!food) return 0;
-    if (!food->Ingredients || food->Ingredients->size() < 2) return CombinedWithOne(current, foodId);
-    for (int part : *food->Ingredients) {            // a dish is added ingredient by ingredient, all or nothing
+    if (!Ready()) return 0;
+    for (int part : PartsOf(foodId)) {               // a dish is added ingredient by ingredient, all or nothing
         current = CombinedWithOne(current, part);
         if (!current) return 0;
     }
@@ -71,15 +74,16 @@ int PlateComponent::CombinedWithOne(int current, int part) const {
 bool PlateComponent::AddChildFood(int foodId, const BaseComponent* from) {
     int result = GetOutputFood(foodId);
     if (!result) return false;
-    bool joins = CurrentFoodId != 0;
+    const std::vector<int> parts = PartsOf(foodId);
+    int first = CurrentFoodId ? 0 : CombinedWithOne(0, parts[0]);    // only what comes onto an empty plate is heard
     Put(result);
-    auto land = [this, result, joins] {
+    auto land = [this, first, count = parts.size()] {
         Show();
-        Land();
-        if (!joins) FoodHelper::PlayFoodSound(*level, result);
+        for (size_t i = 0; i < count; ++i) Land();   // its parts all at once
+        if (first) FoodHelper::PlayFoodSound(*level, first);
     };
     Node* dish = look ? look->Find("Scale") : nullptr;
-    if (from && dish && !joins) flying = Fly(from, *dish, GameHelper::GetAreaLevel(*level, BaseAreaId), land);
+    if (from && dish && first) flying = Fly(from, *dish, GameHelper::GetAreaLevel(*level, BaseAreaId), land);
     if (flying) dish->SetActive(false);
     else land();
     EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::GetFood, .ParamId = result});
@@ -109,7 +113,8 @@ void PlateComponent::Land() {
     bool again = now - std::exchange(lastHaveFoodTime, now) < 0.01;
     dish->SetScale({0.9f, 1.1f});
     if (again) {                                     // two foods at once: the dish swells evenly
-        Sequence().Append(Tween::Scale(*dish, 1.1f, 0.13f)).Append(Tween::Scale(*dish, 0.9f, 0.13f)).Append(Tween::Scale(*dish, 1, 0.13f));
+        auto swell = [dish](float size) { return Tween::Scale(*dish, size, 0.13f).Ease(Ease::InOutCubic); };
+        Sequence().Append(swell(1.1f)).Append(swell(0.9f)).Append(swell(1));
         return;
     }
     Sequence()

@@ -42,6 +42,7 @@ public:
 private:
     int Combined(int current, int foodId) const;     // what they make together here; 0 = they don't go together
     int CombinedWithOne(int current, int part) const;
+    std::vector<int> PartsOf(int foodId) const;      // the ingredients of a dish; otherwise the food itself
     bool Ready() const { return IsUnlock && !flying; }
     void Show();
     void Land();

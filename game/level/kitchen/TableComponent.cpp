@@ -154,9 +154,8 @@ bool DustbinComponent::OnBtnEvent() {
 // Prices of foods thrown away in quick succession are shown together.
 void DustbinComponent::Charge(int price) {
     level->LevelResult->AddCoins(-price);
-    if (price <= 0) return;
     if (prices.empty()) Tween::After(0.2f, [this] { ShowPrices(); }).On(*this);
-    prices += fmt::format("{}-{}", prices.empty() ? "" : "\n", price);
+    prices += fmt::format("{}{}", prices.empty() ? "" : "\n", -price);
 }
 
 void DustbinComponent::ShowPrices() {

@@ -325,10 +325,12 @@ void CookComponent::InstantWorkForGameGuide() {
 }
 
 void CookComponent::SwitchToSuperCookHalfway() {
-    auto state = std::tuple(phase, timeTick, IsOverCooked);
+    auto [before, ticked, burnt] = std::tuple(phase, timeTick, IsOverCooked);
     Init(*CookRegionConfig, *level);
-    std::tie(phase, timeTick, IsOverCooked) = state;
-    ShowState();
+    phase = before;
+    timeTick = ticked;
+    if (burnt) Burn(false);
+    else ShowState();
 }
 
 void CookComponent::ResetByBoost(float burning) {

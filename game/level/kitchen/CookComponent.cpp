@@ -357,7 +357,7 @@ void CookComponent::Resume() {
 void CookComponent::SwitchWorkSound(bool plays) {
     if (plays == (workSound != -1)) return;
     std::vector<std::string_view> works = Split(CookRegionConfig->AudioWork, ',');
-    std::string work(works[std::min(static_cast<size_t>(upgrade), works.size() - 1)]);
+    std::string work(works[static_cast<size_t>(upgrade) < works.size() ? upgrade : 0]);
     if (!plays) Sound::Instance().StopEffect(std::exchange(workSound, -1));
     else if (!work.empty()) workSound = Sound::Instance().PlayEffect(work, true);
 }

@@ -6,6 +6,7 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/config/Text.h"
+#include "game/core/TimeUtils.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/CurrencyEvents.h"
 #include "game/economy/EffectManager.h"
@@ -59,7 +60,8 @@ void ReputationInworldController::RefreshTime() {
         const ReputationModel* now = ReputationManager::Instance().GetModel(id);
         return now ? now->IdleLeft() : 0;
     };
-    CommonUtils::CountDown(*view.TimeText, left, [this] { RefreshTime(); });
+    auto hours = [](int64_t each) { return TimeSpanExtensions::GetTimeStringByHourMinSec(each / 1000); };   // also of a day and more
+    CommonUtils::CountDown(*view.TimeText, left, [this] { RefreshTime(); }, hours);
 }
 
 void ReputationInworldController::Onclick() {

@@ -69,6 +69,7 @@ void ReputationUIController::SetUI() {
     view.ProgressTransform->SetActive(open);
     view.NextTransform->SetActive(open);
     view.FinishTransform->SetActive(!open);
+    view.HelpButtonTransform->SetActive(open);       // it says how to get more stars
     CommonUtils::DestroyAllChildren(*view.RewardsTransform);
     if (!open) return;
     view.ExpText->SetText(fmt::format("{}/{}", model.ShowCurExp(), model.ShowCurNeedExp()));

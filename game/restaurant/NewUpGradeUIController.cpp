@@ -104,7 +104,7 @@ void NewUpGradeUIController::Init() {
     mapId = client.CurrMapId();
     client.GetStorageCookUpgradeData(mapId).OpenUpgrade = false;   // the player is here, so the lobby need not suggest it
     Shop().Refresh();
-    AdLogicManager::Instance().ShouldShowRV(video, true);   // tells analytics why, if none is offered
+    haveVideo = AdLogicManager::Instance().ShouldShowRV(video, true);
     MakeCells();
     int best = CommonUtils::GetRecommendCookerId(mapId);
     int first = best ? best : cells.empty() ? 0 : std::ranges::min_element(cells, {}, &Cell::page)->id;
@@ -301,7 +301,7 @@ void NewUpGradeUIController::ShowDelivery() {
     const NewUpgradeShopItemModel* item = Selected();
     if (!item) return;
     int64_t left = item->LeftTime(), takes = item->StaticDataNext->DeliverTime * 1000;
-    bool videos = item->Sending && !taughtGems && AdLogicManager::Instance().ShouldShowRV(video);
+    bool videos = item->Sending && haveVideo;
     view.DeliverTransform->SetActive(takes > 0 && item->Level < item->MaxLevel);
     view.DeliverBGTransform->SetActive(item->Sending);
     view.LightMaskTransform->SetActive(item->Sending);
@@ -368,14 +368,18 @@ void NewUpGradeUIController::OnBtnImmediatelyFinish() {
 
 // A video saves half of the time that is left, or all if that is little.
 void NewUpGradeUIController::OnBtnVideo() {
-    auto watched = [map = mapId, id = selected](bool whole) {
-        AdLogicManager::Instance().ShouldShowRV(video, true);   // tells analytics why, if there is no other one
+    auto watched = [window = Ref(this), map = mapId, id = selected](bool whole) {
+        bool another = AdLogicManager::Instance().ShouldShowRV(video, true);
         NewUpgradeShopItemModel* item = whole ? NewUpgradeManager::Instance().GetModel(map).Find(id) : nullptr;
-        if (!item || !item->Sending) return;
-        int64_t left = item->LeftTime();
-        int64_t saved = left < 15 * 60 * 1000 ? left : left / 2;
-        item->AddTime(saved);
-        AdLogicManager::ReportReward(video, {.data1 = std::to_string(saved / 1000)});
+        if (item && item->Sending) {
+            int64_t left = item->LeftTime();
+            int64_t saved = left < 15 * 60 * 1000 ? left : left / 2;
+            item->AddTime(saved);
+            AdLogicManager::ReportReward(video, {.data1 = std::to_string(saved / 1000)});
+        }
+        if (!window) return;
+        window->haveVideo = another;
+        window->ShowDelivery();
     };
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, "E_UpgradeCook");
     AdLogicManager::Instance().TryShowRewardedVideo(video, watched);
@@ -404,7 +408,7 @@ void NewUpGradeUIController::StartGuider() {
         guides.SaveStep(lesson->buy);
         return guides.SaveStep(lesson->finish);
     }
-    taughtGems = lesson->finish != lesson->leave;
+    if (lesson->finish != lesson->leave) haveVideo = false;   // it shows how diamonds speed up a delivery
     Select(lesson->item);
     if (!Selected()->IsForSale()) return TeachToFinish(*lesson);
     RefillUpgradeCost();

@@ -66,5 +66,5 @@ private:
 
     std::vector<Cell> cells;
     int mapId = 0, shopIdx = -1, selected = 0;
-    bool taughtGems = false;                         // a lesson shows how diamonds speed up a delivery: no video is offered
+    bool haveVideo = false;                          // one is offered to speed up a delivery: known when the window opens, and after each one
 };

@@ -290,7 +290,7 @@ void NewUpGradeUIController::ShowPrices() {
     auto show = [](Node& pill, Label& label, int price, int owned) {
         pill.SetActive(price > 0);
         std::string text = Utils::FormatNumber(price);
-        label.SetText(price > owned ? fmt::format("<color=#b3261e>{}</color>", text) : text);
+        label.SetText(price > owned ? fmt::format("<color=#ED2032>{}</color>", text) : text);
     };
     show(*view.GemsTransform, *view.GemPriceText, next.Diamond, DiamondModel::Instance().DiamondNumber());
     show(*view.CoinsTransform, *view.CoinPriceText, next.Cash, CoinModel::Instance().CoinNumber());

@@ -327,7 +327,7 @@ int NewUpGradeUIController::FinishPrice() const {
     int64_t seconds = item ? item->LeftTime() / 1000 : 0;
     int64_t hour = 3600;
     auto rounded = [](int64_t number, int64_t by) { return (number + by - 1) / by; };
-    return static_cast<int>(rounded(std::min(seconds, hour), each) + rounded(std::max<int64_t>(seconds - hour, 0), 2 * each));
+    return static_cast<int>(seconds <= hour ? rounded(seconds, each) : hour / each + rounded(seconds - hour, 2 * each));
 }
 
 static void OpenStore() { StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase, {}); }

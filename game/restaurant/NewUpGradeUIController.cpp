@@ -313,8 +313,8 @@ void NewUpGradeUIController::ShowDelivery() {
     view.ImmediatelyFinish_NoVideo_ButtonView.transform->SetActive(item->Sending && !videos);
     for (Label* price : {&*view.ImmediatelyFinishButtonView.CountText, &*view.ImmediatelyFinish_NoVideo_ButtonView.CountText})
         price->SetText(std::to_string(FinishPrice()));
-    constexpr int64_t quarter = 15 * 60 * 1000;
-    view.VideoButtonView.CountText->SetText(left <= quarter ? "1" : left <= 2 * quarter ? "2" : "2+");
+    int64_t seconds = left / 1000;
+    view.VideoButtonView.CountText->SetText(seconds <= 900 ? "1" : seconds <= 1801 ? "2" : "2+");
 }
 
 // ---- Buying

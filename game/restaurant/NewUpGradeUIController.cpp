@@ -198,6 +198,7 @@ void NewUpGradeUIController::ChangeShop(int page) {
     if (std::exchange(shopIdx, page) == page) return;
     std::array<Page, 3> pages = Pages();
     for (int i = 0; i < 3; ++i) pages[static_cast<size_t>(i)].scroll.SetActive(i == page);
+    pages[static_cast<size_t>(page)].scroll.Get<ScrollView>()->SetVertical(1);
     auto shown = std::ranges::find(cells, selected, &Cell::id);
     if (shown != cells.end() && shown->page == page) return;
     auto first = std::ranges::find(cells, page, &Cell::page);

@@ -1,4 +1,5 @@
 // The upgrade shop: buying, the delivery, and the effect in the kitchen.
+#include "engine/ui/ScrollView.h"
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapConfigSet.h"
 #include "game/economy/CoinModel.h"
@@ -108,13 +109,22 @@ TEST_F(UpgradeTest, LockedItemsComeLastAndTheRecommendedOneIsVisible) {
     Play(1.5f);                                      // the list glides
     Pictures("upgrades-many");
     bool locked = false;
-    for (Node* cell : At(panel + "FoodMaterialCellScrollView/Viewport/Content").Children()) {
+    Node& food = At(panel + "FoodMaterialCellScrollView/Viewport/Content");
+    for (Node* cell : food.Children()) {
         bool now = cell->Find("LockGroup")->Active();
         EXPECT_FALSE(locked && !now);
         locked = now;
         EXPECT_TRUE(!cell->Find("RecommendGroup")->Active() || CanTap(*cell));
     }
     EXPECT_TRUE(locked);
+    At(panel + "FoodMaterialCellScrollView").Get<ScrollView>()->SetVertical(0);
+    Frames(1);
+    EXPECT_FALSE(CanTap(*food.Child(0)));
+    for (const char* tab : {"CookerToggle", "FoodMaterialToggle"}) {
+        Tap(panel + "ToggleGroup/" + tab);
+        Frames(2);
+    }
+    EXPECT_TRUE(CanTap(*food.Child(0))) << "a page that is opened again begins at its top";
 }
 
 // The lobby had no time yet to show the player what was delivered.

@@ -69,7 +69,7 @@ int64_t NewUpgradeShopModel::GetLastTime() {
     for (auto& item : ShopItemList) {
         item->Read();
         int64_t left = item->LeftTime();
-        if (item->Sending && (next == 0 || left < next)) next = std::max<int64_t>(left, 1);
+        if (left > 0 && (next == 0 || left < next)) next = left;
     }
     return next;
 }

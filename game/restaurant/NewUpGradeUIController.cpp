@@ -404,7 +404,7 @@ void NewUpGradeUIController::StartGuider() {
     WorldGuideManager& guides = WorldGuideManager::Instance();
     auto lesson = std::ranges::find(lessons, ClientMgr::Instance().GetCurrLevelIdInCurMap(), &Lesson::level);
     if (mapId != 1 || lesson == std::end(lessons) || !Shop().Find(lesson->item)) return;
-    if (guides.IsFinished(lesson->buy) && guides.IsFinished(lesson->finish)) return;
+    if (guides.IsFinished(lesson->buy) && (lesson->finish == lesson->leave || guides.IsFinished(lesson->finish))) return;
     if (NewUpgradeManager::Instance().GetLevel(lesson->item, 1) > 0) {      // a player who has bought it needs no lesson
         guides.SaveStep(lesson->buy);
         return guides.SaveStep(lesson->finish);

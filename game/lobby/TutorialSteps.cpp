@@ -225,12 +225,7 @@ CHECK_STEP(CheckLevel8Upgrade) {
     return InFirstRestaurant() && NextLevel() == 1010 && !taught && CanTeach(Decoration) ? OpenUpgrades() : false;
 }
 
-CHECK_STEP(CheckNewUpgradeDecoration2) {
-    bool taught = Done(E_NewUpgradeDecoration) && Done(E_NewUpgradeDecoration_0);
-    if (!InFirstRestaurant() || NextLevel() != 1010 || !taught || Done(E_NewUpgradeDecoration_2)) return false;
-    Finish(E_NewUpgradeDecoration_2);
-    return HintAtStartButton();
-}
+CHECK_STEP(CheckNewUpgradeDecoration2) { return UpgradePraise::EndLessons() ? HintAtStartButton() : false; }
 
 // ---- Upgrades for players who lose
 

@@ -49,8 +49,19 @@ std::optional<WorldGuideData> UpgradePraise::Next() {
     return {};
 }
 
+bool UpgradePraise::EndLessons() {
+    const ClientMgr& client = ClientMgr::Instance();
+    if (SceneFsm::Instance().GetCurrSceneType() != SceneType::Game || client.CurrMapId() != 1 || client.GetCurrLevelIdInCurMap() != 1010) return false;
+    WorldGuideManager& guides = WorldGuideManager::Instance();
+    bool taught = guides.IsFinished(E_NewUpgradeDecoration) && guides.IsFinished(E_NewUpgradeDecoration_0);
+    if (!taught || guides.IsFinished(E_NewUpgradeDecoration_2)) return false;
+    guides.SaveStep(E_NewUpgradeDecoration_2);
+    return true;
+}
+
 // Hides the buttons in the corner meanwhile, as they would cover what is praised.
 void UpgradePraise::Show() {
+    if (MainUIController::Instance() && EndLessons()) return MainUIController::Instance()->StartGameSoftGuide();
     std::optional<WorldGuideData> guide = Next();
     if (!guide || !WorldGuideManager::Instance().TryShowGuide(*guide)) return;
     auto* lobby = MainUIController::Instance();

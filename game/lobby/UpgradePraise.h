@@ -9,4 +9,5 @@ class UpgradePraise {
 public:
     static std::optional<WorldGuideData> Next();     // the guide that is due, if any
     static void Show();                              // shows that guide
+    static bool EndLessons();                        // returns true once, after the last one: a hand then points at the start button
 };

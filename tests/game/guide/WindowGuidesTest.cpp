@@ -9,6 +9,7 @@
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/save/StorageCook.h"
 #include "game/ui/windows/UIManager.h"
+#include "tests/game/QuietLobby.h"
 #include "tests/game/guide/GuideHole.h"
 #include "tests/game/level/LevelFixture.h"
 
@@ -89,6 +90,21 @@ TEST_F(WindowGuidesTest, NothingElseCanBeBoughtBeforeTheGuide) {
     EXPECT_EQ(CoinModel::Instance().CoinNumber(), 100'000);
     EXPECT_THAT(Follow("guide-decor"), testing::ElementsAre(34, 35, 36));
     EXPECT_EQ(NewUpgradeManager::Instance().GetLevel(14, 1), 1);
+}
+
+TEST_F(WindowGuidesTest, AfterTheLastUpgradeLessonAHandPointsAtTheStartButton) {
+    PlayerSave().GuiderStepArray.Add(static_cast<int>(GuideStepEnum::E_Target1));
+    ClientMgr::Instance().DebugFinishLevel(1009);
+    QuietLobby();
+    EnterRestaurant(1010);
+    MainUIController::Open()->Init(Scene().lvCollection);
+    NewUpGradeUIController::Open();
+    Follow("guide-last");
+    Until([] { return UIManager::Instance().GetUIWindow("Common/DeliverUI"); });
+    Play(1.5f);
+    Tap("DeliverUI/__Panel/OKButton");
+    Play(2);                                         // a player who hesitates would see it after five seconds
+    EXPECT_TRUE(At("MainUI").FindBelow("Hint")->Active());
 }
 
 // The new machine is explained before it is bought, and tried out afterwards.

@@ -82,13 +82,12 @@ Routine AssetCheck::CheckInitPackage() {
     co_await versions.PatchVersionAfterOverLayInstall();
     std::vector<std::string> names;
     for (const FileEntry& file : Files::ListTree(FilePathTools::streamingAssetsPath_Platform())) names.push_back(file.name);
-    for (size_t i = 0; i < names.size(); ++i) {
+    Action compare = [&](size_t i) {
         std::optional<std::string> md5 = AssetUtils::BuildFileMd5(FilePathTools::GetBundleLoadPath(names[i]));
         if (!md5) Fail("can not copy file : " + names[i]);
         else if (*md5 != versions.GetAssetBundleInfo(names[i]).Md5) Fail(names[i] + " md5 not equal version record");
-        Log(fmt::format("copy progress：{:.1f}%", Percent(i + 1, names.size())), true);
-        co_await NextFrame();
-    }
+    };
+    co_await ForEach("copy", names.size(), compare);
     Log("copy initpackage done");
     co_await CheckAsset(names);
     Log("check initpackage done");
@@ -109,6 +108,7 @@ Routine AssetCheck::DownLoadAllAsset() {
             });
         }
     }
+    Log("download progress：0.0%");
     while (true) {
         Log(fmt::format("download progress：{:.1f}%", Percent(names.size() - static_cast<size_t>(unfinishedDownloads), names.size())), true);
         if (!unfinishedDownloads) break;
@@ -120,12 +120,26 @@ Routine AssetCheck::DownLoadAllAsset() {
 }
 
 Routine AssetCheck::CheckAsset(std::vector<std::string> names) {
-    for (size_t i = 0; i < names.size(); ++i) {
-        BundleRef bundle = Bundle::Open(FilePathTools::GetBundleLoadPath(names[i]));
-        if (!bundle) Fail("can not load bundle file : " + names[i]);
-        for (const AssetRef& asset : bundle ? bundle->All() : std::vector<AssetRef>())
+    std::vector<BundleRef> bundles(names.size());
+    Action load = [&](size_t i) {
+        bundles[i] = Bundle::Open(FilePathTools::GetBundleLoadPath(names[i]));
+        if (!bundles[i]) Fail("can not load bundle file : " + names[i]);
+    };
+    Action check = [&](size_t i) {
+        for (const AssetRef& asset : bundles[i] ? bundles[i]->All() : std::vector<AssetRef>())
             if (asset->kind == AssetKind::Template) CheckTemplate(names[i], asset->name, asset->First());
-        Log(fmt::format("load bundle progress：{:.1f}%", Percent(i + 1, names.size())), true);
+    };
+    Action unload = [&](size_t i) { bundles[i] = nullptr; };
+    co_await ForEach("load bundle", names.size(), load);
+    co_await ForEach("Object", names.size(), check);
+    co_await ForEach("unload bundle", names.size(), unload);
+}
+
+Routine AssetCheck::ForEach(const char* name, size_t count, Action action) {
+    Log(fmt::format("{} progress：0.0%", name));
+    for (size_t i = 0; i < count; ++i) {
+        action(i);
+        Log(fmt::format("{} progress：{:.1f}%", name, Percent(i + 1, count)), true);
         co_await NextFrame();
     }
 }

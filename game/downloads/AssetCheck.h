@@ -26,6 +26,8 @@ private:
     Routine CheckInitPackage();
     Routine DownLoadAllAsset();
     Routine CheckAsset(std::vector<std::string> names);
+    using Action = std::function<void(size_t)>;
+    Routine ForEach(const char* name, size_t count, Action action);   // one a frame; the log shows how far it is
     void CheckTemplate(const std::string& bundle, const std::string& name, std::string_view xml);
 
     Ref<ScrollView> scrollControl;

@@ -331,7 +331,7 @@ int NewUpGradeUIController::FinishPrice() const {
     return static_cast<int>(seconds <= hour ? rounded(seconds, each) : hour / each + rounded(seconds - hour, 2 * each));
 }
 
-static void OpenStore() { StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase, {}); }
+static void OpenStore() { StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Purchase, {}); }
 
 void NewUpGradeUIController::OnBtnPurchase() {
     NewUpgradeShopItemModel* item = Selected();

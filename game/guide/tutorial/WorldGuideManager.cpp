@@ -135,9 +135,7 @@ void WorldGuideManager::OnTouchMask(GGTouchMaskEnum touch) {
 }
 
 void WorldGuideManager::ForceEnd() {
-    if (!running) return;
-    GuideEvents::ReportDone(guide.step, guide.subStep);
-    End(guide.isSave, &WorldGuideData::callback);
+    if (running) End(guide.isSave, &WorldGuideData::callback);
 }
 
 // Hides the guide first, because the callback may show the next one.
@@ -145,6 +143,7 @@ void WorldGuideManager::End(bool save, std::function<void()> WorldGuideData::*ne
     if (!CanBeSeen(guide.target)) return HideGuide();
     std::function<void()> action = guide.*next;
     if (save) SaveStep(guide.step);
+    if (next == &WorldGuideData::callback) GuideEvents::ReportDone(guide.step, guide.subStep);
     if (guide.showMask) BGComment::StayDark();   // else the lobby would flash up before the window that the target opens
     HideGuide();
     if (action) action();

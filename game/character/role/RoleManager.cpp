@@ -115,8 +115,8 @@ void RoleManager::CreateTempRoleAsync(const std::string& dress, std::function<vo
 RoleData RoleManager::GenRoleDataBySuit(int suitId) {
     const SetConfig* suit = DollConfigManager::Instance().GetSetConfig(suitId);
     Gender gender = suit ? static_cast<Gender>(suit->gender) : mainRole() ? player.gender() : Gender::Female;
-    RoleData dressed = mainRole() && player.gender() == gender ? player.Data() : RoleData::New(gender);
-    dressed.SetSuit(suitId);
+    RoleData normal = RoleData::New(gender), dressed = mainRole() && player.gender() == gender ? player.Data() : normal;
+    dressed.SetSuit(suit ? suitId : normal.useShopSuit);
     return dressed;
 }
 

@@ -1,12 +1,13 @@
+#include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/activity/piggy_bank/PiggyBankActivityModel.h"
 #include "game/activity/piggy_bank/PiggyBankMainUIController.h"
+#include "game/config/Text.h"
 #include "game/core/Ratio.h"
 #include "game/save/StoragePasses.h"
 #include "game/schedule/ActivityButton.h"
 #include "game/services/OpsEvent.h"
-#include "game/ui/UiUtils.h"
 #include "views/PiggyBankButtonView.h"
 
 namespace {
@@ -31,13 +32,21 @@ private:
         view.ReminderTransform->SetActive(full);
         view.FullTextMesh->Owner().SetActive(full);
         view.SliderTransform->SetActive(!full);
-        int most = bank.GetRewardUp(), shown = std::min(data->LastDiamondData.Get(), data->DiamondData.Get()), now = data->DiamondData;
+        int shown = data->LastDiamondData, now = data->DiamondData;
         data->LastDiamondData = now;
-        auto part = [most](int diamonds) { return diamonds > 0 ? std::max(Ratio(diamonds, most), 0.07f) : 0; };
-        float seconds = shown < now ? 1 : 0;
-        Run(CommonUtils::DoNumberJump(view.AmountText, shown, now, seconds, fmt::format("/{}", most)));
-        Run(CommonUtils::DoProgressJump(view.SliderSlider, part(shown), part(now), seconds));
+        auto show = [this, most = bank.GetRewardUp()](float diamonds) {
+            view.AmountText->SetText(fmt::format("{}/{}", Utils::FormatNumber(static_cast<int>(diamonds)), most));
+            view.SliderSlider->Set(diamonds > 0 ? std::max(Ratio(diamonds, most), 0.07f) : 0);
+        };
+        if (shown < now) {
+            counting.Kill();
+            counting = Tween::Value(static_cast<float>(shown), static_cast<float>(now), 1, show).Ease(Ease::Linear).On(*this);
+        } else if (!counting.Alive()) {
+            show(static_cast<float>(now));
+        }
     }
+
+    Tween counting;
 };
 ACTIVITY_BUTTON(PiggyBankButtonController, 3, "PiggyBank/PiggyBankButton")
 

@@ -5,6 +5,7 @@
 #include "game/activity/piggy_bank/PiggyBankMainUIController.h"
 #include "game/activity/piggy_bank/PiggyBankTables.h"
 #include "game/economy/DiamondModel.h"
+#include "game/lobby/ActivityButtonListController.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
 #include "game/shop/store/Orders.h"
@@ -88,6 +89,23 @@ TEST_F(PiggyBankTest, ANewBankGetsItsFirstDiamondsOnce) {
     Play(0.5f);
     PiggyBankMainUIController::Open();
     EXPECT_EQ(DiamondsInBank(), 10);
+}
+
+// The lobby refreshes its buttons each second, also while this one counts.
+TEST_F(PiggyBankTest, TheButtonCountsUpWhatHasComeIn) {
+    Node& list = FromXml("<row name='List' size='600 200'/>");
+    list.Add<ActivityButtonListController>();
+    Play(1.5f);
+    while (!Bank().GetRewardDiamondNumber()) Bank().AddRandomDiamondData(1013);
+    int last = 0;
+    for (int frame = 0; frame < 130; ++frame) {
+        Play(1 / 60.0f);
+        int shown = std::stoi(At("List/PiggyBankButton").GetBelow<Label>()->Text());
+        EXPECT_GE(shown, last);
+        last = shown;
+        if (frame == 20) EventDispatcher::Raise(ActivityUpdateEvent{});
+    }
+    EXPECT_EQ(last, DiamondsInBank());
 }
 
 TEST_F(PiggyBankTest, EachStepIsReported) {

@@ -1,5 +1,6 @@
 #include "engine/ui/Controls.h"
 #include "game/activity/piggy_bank/PiggyBankActivityModel.h"
+#include "game/config/Text.h"
 #include "game/schedule/UIActivityWindow.h"
 #include "game/ui/UiUtils.h"
 #include "views/PiggyBankHelpView.h"
@@ -10,7 +11,8 @@ namespace {
 class PiggyBankHelpController : public UIActivityWindow<PiggyBankActivityModel, PiggyBankHelpView> {
     void PrivateAwake() override {
         view.Button->OnClick([this] { Close(); });
-        CommonUtils::CountDown(*view.TimeText, [] { return activity().GetActivityLeftTime(); });
+        auto left = [] { return activity().GetActivityLeftTime(); };
+        CommonUtils::CountDown(*view.TimeText, left, {}, [](int64_t time) { return CommonUtils::FormatLongToTimeStr(time); });
     }
 };
 WINDOW(PiggyBankHelpController, "PiggyBank/PiggyBankHelp")

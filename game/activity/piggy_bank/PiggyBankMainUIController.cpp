@@ -39,7 +39,8 @@ void PiggyBankMainUIController::PrivateAwake() {
         UIManager::Instance().OpenWindow("PiggyBank/PiggyBankHelp", UIWindowType::PopupTip);
     });
     // The time left for the whole activity; 0 if this bank's own time is over.
-    CommonUtils::CountDown(*view.TimeText, [] { return activity().GetOneDataEndTime() > 0 ? activity().GetActivityLeftTime() : 0; });
+    auto left = [] { return activity().GetOneDataEndTime() > 0 ? activity().GetActivityLeftTime() : 0; };
+    CommonUtils::CountDown(*view.TimeText, left, {}, [](int64_t time) { return CommonUtils::FormatLongToTimeStr(time); });
 }
 
 // Pip introduces a new bank, whose first diamonds are in it already.

@@ -57,7 +57,7 @@ void PiggyBankMainUIController::Grow(int from) {
     const StorageCookPiggyBankOneData* data = activity().GetOneData();
     if (!data) return;
     auto show = [this](float diamonds) { ShowAmount(static_cast<int>(diamonds)); };
-    Tween::Value(static_cast<float>(from), static_cast<float>(data->DiamondData), 1, show).On(*this);
+    Tween::Value(static_cast<float>(from), static_cast<float>(data->DiamondData), 1, show).Ease(Ease::Linear).On(*this);
 }
 
 void PiggyBankMainUIController::ShowAmount(int diamonds) {

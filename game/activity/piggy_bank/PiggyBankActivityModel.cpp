@@ -116,7 +116,7 @@ int PiggyBankActivityModel::GiveFreeDiamond() {
     if (!data || data->OldManOpenState) return 0;
     const PiggyBankActivityConfig& bank = *GetConfig();
     data->OldManOpenState = true;
-    return Fill(*data, bank, bank.RewardBegin, {ItemChangeReason::PiggyGet, bank.Id});
+    return bank.RewardBegin > 0 ? Fill(*data, bank, bank.RewardBegin, {ItemChangeReason::PiggyGet, bank.Id}) : 0;
 }
 
 int PiggyBankActivityModel::AddRandomDiamondData(int levelId) {

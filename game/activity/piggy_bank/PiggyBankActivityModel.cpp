@@ -53,6 +53,7 @@ const PiggyBankActivityConfig* PiggyBankActivityModel::GetConfig() const {
         return record->OpenState.Get(bank->Id) && !(data && data->ClaimRewardData);
     };
     std::vector<const PiggyBankActivityConfig*> banks = Banks();
+    std::ranges::stable_sort(banks, {}, &PiggyBankActivityConfig::Id);   // as texts: the order in which they come
     for (const PiggyBankActivityConfig* bank : banks)
         if (bank->Id == record->NowDataId.Get() && isLeft(bank)) return bank;
     auto next = std::ranges::find_if(banks, isLeft);

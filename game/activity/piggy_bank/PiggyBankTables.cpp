@@ -38,6 +38,5 @@ std::vector<const PiggyBankActivityConfig*> PiggyBankActivityConfigManager::GetP
             if (ParseNumber<int>(bank.Id) == link->PiggyConfigId) chain.push_back(&bank);
         link = std::ranges::find(links, link->NextPiggyId, &PiggyListConfig::Id);
     }
-    std::ranges::stable_sort(chain, {}, [](const PiggyBankActivityConfig* bank) { return bank->Id; });
     return chain;
 }

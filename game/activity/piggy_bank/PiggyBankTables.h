@@ -40,6 +40,6 @@ public:
     bool InitConfigs(const std::string& configJson) { return ReplaceTables("the piggy bank", configJson); }
 
     const UserGroupConfig* GetUserGroupConfig(int known) const { return GroupOfPlayer(groups, known); }
-    // The banks of a group, or all if it has no chain, sorted by their ids as texts: the order in which they come.
+    // The banks of a group, or all if it has no chain.
     std::vector<const PiggyBankActivityConfig*> GetPiggyBankActivityConfigs(const UserGroupConfig* group) const;
 };

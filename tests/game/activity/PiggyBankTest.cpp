@@ -263,7 +263,7 @@ TEST_F(PiggyBankTest, PaymentsDecideWhichBanksAPlayerGets) {
     player.RevenueCount = 2;
     player.RevenueUSDCents = 1000;
     player.LastRevenueTime = static_cast<uint64_t>(noon - day);
-    EXPECT_EQ(chain(-1), "12") << "a chain of banks may lead back";
+    EXPECT_EQ(chain(-1), "21") << "a chain of banks may lead back";
     EXPECT_EQ(chain(5), "3") << "the player must stay in the same group";
     player.RevenueUSDCents = 1001;
     EXPECT_EQ(chain(-1), "3");

@@ -165,6 +165,7 @@ bool PiggyBankActivityModel::Open(const std::string& offer, int& diamonds) {
     if (!data || OfferId() != offer) return false;
     diamonds = std::max(diamonds, data->DiamondData.Get());   // more may have come in during the payment
     data->ClaimRewardData = true;
+    Record()->IsFinishAll = !GetConfig();
     EventDispatcher::Raise(ActivityUpdateEvent{});
     return true;
 }

@@ -3,6 +3,7 @@
 #include "game/ads/VIPPurchaseUIController.h"
 #include "game/save/StorageCook.h"
 #include "game/shop/store/Orders.h"
+#include "game/shop/store/StoreUINewController.h"
 
 GOODS(VIP) { return VIPModel::Instance().Deliver(); }
 
@@ -23,7 +24,7 @@ void VIPModel::Buy(std::function<void(bool)> done) {
         return;
     }
     buying = true;
-    Orders::Instance().Buy({.ShopItemId = ShopItem}, [this, done = std::move(done)](bool owned) {
+    Orders::Instance().Buy({.ShopItemId = ShopItem, .Extra = StoreUINewController::Extra()}, [this, done = std::move(done)](bool owned) {
         buying = false;
         if (done) done(owned);
     });

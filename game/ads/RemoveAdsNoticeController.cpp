@@ -14,7 +14,6 @@
 WINDOW(RemoveAdsNoticeController, RemoveAdsNoticeController::Path)
 
 RemoveAdsNoticeController* RemoveAdsNoticeController::Open() {
-    ZIRA::Instance().SendGameEvent(GameEventType::GameEventRemoveAdsAutopop, std::to_string(ClientMgr::Instance().MaxLevel()));
     return UIManager::Instance().OpenWindow<RemoveAdsNoticeController>(Path, UIWindowType::PopupTip);
 }
 

@@ -5,9 +5,11 @@
 #include "engine/ui/Label.h"
 #include "game/activity/piggy_bank/PiggyBankRewardController.h"
 #include "game/activity/piggy_bank/PiggyBankTables.h"
+#include "game/economy/Presents.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/net/APIManager.h"
 #include "game/save/StorageCook.h"
+#include "game/scenes/SceneFsm.h"
 #include "game/schedule/ActivityModel.h"
 #include "game/services/OpsEvent.h"
 #include "game/services/ZIRA.h"
@@ -15,7 +17,6 @@
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
-#include "game/ui/windows/UIManager.h"
 #include "game/world/CareerUtils.h"
 #include "views/PiggyBankHangTagView.h"
 
@@ -183,12 +184,12 @@ SEASON_GOODS(PiggyBank) {
     }
     bool here = banks.Open(opened.OfferId, opened.Rewards[DiamondReward]);
     int diamonds = opened.Rewards[DiamondReward];
-    if (!here || !UIManager::Instance().GetUIWindow("PiggyBank/PiggyBankMainUI")) {
+    if (!here || SceneFsm::Instance().IsCooking()) {
         Orders::Instance().Give(opened);
         return true;
     }
     Orders::Instance().Book(opened);
-    PiggyBankRewardController::Open(diamonds);
+    Presents::Show([diamonds] { PiggyBankRewardController::Open(diamonds); });
     return true;
 }
 

@@ -182,6 +182,7 @@ TEST_F(PiggyBankTest, ABankPaidAtTheNextStartIsOpenedOnce) {
     Play(1.5f);
     EXPECT_EQ(Diamonds(), 90);
     EXPECT_EQ(Bank().GetConfig()->Id, "2");
+    EXPECT_TRUE(UIManager::Instance().GetUIWindow("PiggyBank/PiggyBankReward"));
 }
 
 TEST_F(PiggyBankTest, ThePlayerDecidesWhenABanksTimeIsOver) {

@@ -17,7 +17,6 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
 #include "game/level/windows/LevelStartModel.h"
-#include "game/restaurant/NewUpgradeManager.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/windows/UIManager.h"
 
@@ -104,7 +103,7 @@ void AdvertisingBuffController::Show(const AdvertisingBuffConfig& card, BuffCard
     // A card for a part of the kitchen shows what that looks like now.
     if (card.buffType >= BuffType::Price && card.buffType <= BuffType::CookTimeTo && !card.upgradeId.empty()) {
         auto tables = MapConfigManager::Instance().GetMapConfigSet(mapId);
-        int item = card.upgradeId.front(), level = std::max(0, NewUpgradeManager::Instance().GetLevel(item, mapId));
+        int item = card.upgradeId.front(), level = std::max(0, AdvertisingBuffManager::Instance().GetItemLevel(item));
         if (const UpgradeConfig* row = tables ? tables->GetUpConfigs(item, level) : nullptr)
             picture = fmt::format("Map{0}Atlas/Map{0}Atlas:{1}", mapId, row->Image);
     }

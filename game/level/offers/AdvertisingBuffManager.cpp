@@ -76,7 +76,11 @@ bool AdvertisingBuffManager::Helps(const AdvertisingBuffConfig& card) const {
     if (card.buffType == BuffType::Guests) return HasGuestLimit;
     if (CooksAtOnce && IsCookTime(card)) return false;
     if (!CoinsMatter && card.buffType == BuffType::Price) return false;
-    return card.upgradeId.empty() || NewUpgradeManager::Instance().GetLevel(card.upgradeId.front(), map) >= 0;   // the player must own it
+    return card.upgradeId.empty() || GetItemLevel(card.upgradeId.front()) >= 0;
+}
+
+int AdvertisingBuffManager::GetItemLevel(int upgradeId) const {
+    return ClientMgr::Instance().IsMap99 ? 2 : NewUpgradeManager::Instance().GetLevel(upgradeId, map);   // the holiday kitchen's are all alike
 }
 
 // A random position in the sum of all weights picks the first card; then come those that follow in the table, one of each group.

@@ -49,6 +49,7 @@ public:
     bool HasOtherCards() const;                              // a video could bring cards that are not shown now
     void SetUseConfigs(Cards taken);
     const Cards& Shown() const { return shown; }
+    int GetItemLevel(int upgradeId) const;                   // of an item in the level's kitchen; -1: it isn't there yet
 
     // -- The effects in the level. 0: none
     std::string GetBuffString() const;                       // for analytics

@@ -12,6 +12,7 @@
 #include "game/level/session/GameStaticMemberManager.h"
 #include "game/save/StorageCook.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
 #include "tests/game/ads/FakeAdverts.h"
 #include "tests/game/ui/WindowFixture.h"
 
@@ -157,6 +158,9 @@ TEST_F(AdvertsTest, ThreeCardsOfDifferentKindsHelpWithTheNextLevel) {
         for (const AdvertisingBuffConfig* card : help.RoundConfigs(4, first)) useful.insert(card->buffId);
     EXPECT_EQ(useful, (std::set{401, 405, 406})) << "no extra time without a limit, and no help for an item that is not there yet";
     EXPECT_FALSE(help.HasOtherCards()) << "a video would bring the same three";
+    ClientMgr::Instance().IsMap99 = true;
+    EXPECT_TRUE(help.HasOtherCards()) << "the holiday kitchen has every item";
+    ClientMgr::Instance().IsMap99 = false;
 
     help.Debug_buffIDs("102_105_106");
     help.SetUseConfigs(help.RoundConfigs(1, true));

@@ -11,6 +11,7 @@
 #include "game/net/BIManager.h"
 #include "game/net/SDKEvents.h"
 #include "game/services/ZIRA.h"
+#include "game/shop/store/StoreUIModel.h"
 #include "game/ui/windows/CommonTextUIController.h"
 #include "game/world/CareerUtils.h"
 #include "platform/Adverts.h"
@@ -80,6 +81,8 @@ bool AdLogicManager::ShouldShowRV(RewardedVideoPositionEnum position, bool repor
     if (isRewardedVideoBanned) return false;
     if (rules.IsRewardedVideoInCD(position)) return refuse(Reason::MonetizationEventReasonAdSeperateCooldown, 0);
     if (rules.IsRewardedVideoMeetCap(position)) return refuse(Reason::MonetizationEventReasonAdOverdisplay, 5100);
+    if (position == RewardedVideoPositionEnum::E_CloseStore && !StoreUIModel::Instance().OftenLeavesWithoutBuying())
+        return refuse(Reason::MonetizationEventReasonAdSeperateCooldown, 0);
     if (!IsRewardVideoReady()) return refuse(Reason::MonetizationEventReasonAdNofill, 500);
     return true;
 }

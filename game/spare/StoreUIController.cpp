@@ -111,6 +111,6 @@ void StoreUIController::Close() {
     if (!looked) return;
     ++PlayerSave().OpenStoreTimesWithoutPayment;
     constexpr auto video = RewardedVideoPositionEnum::E_CloseStore;
-    if (StoreUIModel::Instance().OftenLeavesWithoutBuying() && AdLogicManager::Instance().ShouldShowRV(video, true))
+    if (AdLogicManager::Instance().ShouldShowRV(video, true))
         RewardVideoController::Open(Random::Instance().Below(0, 100) > 59, video);
 }

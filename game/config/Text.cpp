@@ -1,6 +1,5 @@
 #include "game/config/Text.h"
 
-#include "game/core/TextUtils.h"
 #include "game/core/TimeUtils.h"
 
 #include <algorithm>
@@ -30,17 +29,4 @@ std::string CommonUtils::FormatLongToTimeStr(int64_t milliseconds, bool usingFul
     if (hours == 0 && minutes < 30) return Format("{0}{1}", days, day);
     std::string hour = Text("&key.UI_common_time_h");
     return Format("{0}{1} {2}{3}", days, day, std::max<int64_t>(hours, 1), hour);
-}
-
-static std::string MonthText(const DateTime& date) {
-    std::string names = Text("UI_common_months");
-    std::vector<std::string_view> months = Split(names, ' ');
-    return std::string(months[static_cast<size_t>(date.month - 1) % months.size()]);
-}
-
-std::string CommonUtils::MomentText(int64_t milliseconds) {
-    DateTime date = ConvertToLocalTime(milliseconds);
-    std::string month = MonthText(date), time = date.Text("HH:mm");
-    if (date.year != ConvertToLocalTime(GetTimeStamp()).year) month += fmt::format(" {}", date.year);
-    return Text("UI_common_moment", date.day, month, time);
 }

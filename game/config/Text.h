@@ -22,6 +22,5 @@ namespace CommonUtils {
 
 // A remaining time: "01:02:05"; from one day on "2d 5h" or just "2d", or "2d 05:07" in the full format.
 std::string FormatLongToTimeStr(int64_t milliseconds, bool usingFullFormat = false);
-std::string MomentText(int64_t milliseconds);   // on the player's clock: "25 Dec, 12:00"; in another year "25 Dec 2025, 12:00"
 
 }  // namespace CommonUtils

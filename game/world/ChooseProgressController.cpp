@@ -6,6 +6,7 @@
 #include "engine/ui/Label.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
+#include "game/core/TimeUtils.h"
 #include "game/net/ProfileSync.h"
 #include "game/save/StorageManager.h"
 #include "game/services/ZIRA.h"
@@ -78,7 +79,7 @@ void ChooseProgressController::Show(ProgressCardView& card, const std::optional<
     card.DiamondsText->SetText(Utils::FormatNumber(save->DiamondNum));
     card.CoinsText->SetText(Utils::FormatNumber(save->CoinNum));
     card.BillsText->SetText(Utils::FormatNumber(save->BillNum));
-    std::string time = CommonUtils::MomentText(static_cast<int64_t>(save->Time));
+    std::string time = CommonUtils::ConvertToLocalTime(static_cast<int64_t>(save->Time)).Text("yyyy-MM-dd HH:mm:ss");
     card.TimeText->SetText(last ? Text("&key.UI_choose_progress_last", time) : time);
 }
 

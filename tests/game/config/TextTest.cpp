@@ -1,6 +1,5 @@
 #include "game/config/Text.h"
 
-#include "engine/core/Clock.h"
 #include "game/config/LocaleConfigManager.h"
 #include "tests/Fixture.h"
 
@@ -19,18 +18,12 @@ TEST_F(TextTest, RemainingTimes) {
     for (auto& each : cases) EXPECT_EQ(CommonUtils::FormatLongToTimeStr(each.left, each.full), each.text);
 }
 
-TEST_F(TextTest, NumbersMoneyAndDatesFollowTheLanguage) {
-    constexpr int64_t now = 1'583'020'800'000, year = 366 * int64_t{86'400'000};   // 1 March 2020; the leap year that ends with it
-    Clock::Instance().SetUtc(now);
-    struct { const char* locale; const char* texts[4]; } cases[] = {
-        {"en", {"1,234,567", "-$1,234.50", "1 Mar, 00:00", "1 Mar 2019, 00:00"}},
-        {"de", {"1.234.567", "-1.234,50 $", "1. März, 00:00", "1. März 2019, 00:00"}}};
-    for (auto& [locale, texts] : cases) {
+TEST_F(TextTest, NumbersAndMoneyFollowTheLanguage) {
+    struct { const char *locale, *number, *money; } cases[] = {{"en", "1,234,567", "-$1,234.50"}, {"de", "1.234.567", "-1.234,50 $"}};
+    for (auto& [locale, number, money] : cases) {
         LocalizationManager::Instance().SetCurrentLocale(locale);
-        EXPECT_EQ(Utils::FormatNumber(1'234'567), texts[0]);
-        EXPECT_EQ(Utils::FormatMoney(-1234.5f), texts[1]);
-        EXPECT_EQ(CommonUtils::MomentText(now), texts[2]);
-        EXPECT_EQ(CommonUtils::MomentText(now - year), texts[3]);
+        EXPECT_EQ(Utils::FormatNumber(1'234'567), number);
+        EXPECT_EQ(Utils::FormatMoney(-1234.5f), money);
     }
 }
 

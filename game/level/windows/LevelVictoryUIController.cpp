@@ -205,11 +205,15 @@ void LevelVictoryUIController::CountCoins(int from, std::function<void()> done) 
 // ---- Twice the coins for a video
 
 void LevelVictoryUIController::ShowBottomBtn() {
+    view.ContinueButtonTransform->SetActive(true);
+    if (TryShowRewardVideoBtn()) ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, "E_GameWin");
+}
+
+bool LevelVictoryUIController::TryShowRewardVideoBtn() {
     bool ready = AdLogicManager::Instance().ShouldShowRV(RewardedVideoPositionEnum::E_GameWin, true);
     bool video = LevelVictoryModel::Instance().CanGetTodayDoubleIncome() && ready && ActivityUtils::LevelsOf(*level).PaysCoins();
     view.DoubleCoinButtonTransform->SetActive(video);
-    view.ContinueButtonTransform->SetActive(true);
-    if (video) ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, "E_GameWin");
+    return video;
 }
 
 void LevelVictoryUIController::ClickOnDoubleCoin() {
@@ -223,6 +227,6 @@ void LevelVictoryUIController::OnVideoEnded(bool watched) {
         ShowEarnings();
         return CountCoins(shownCoins);
     }
-    ShowBottomBtn();
+    TryShowRewardVideoBtn();
     CommonUtils::ShowCommonWarning("&key.UI_GameVictory_AdsNotComplete");
 }

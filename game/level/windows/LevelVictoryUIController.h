@@ -33,6 +33,7 @@ private:
     void ShowNews();
     void CountCoins(int from, std::function<void()> done = {});
     void ShowBottomBtn();
+    bool TryShowRewardVideoBtn();                    // whether the video is offered
     void ClickOnDoubleCoin();
     void OnVideoEnded(bool watched);
     void ClickOnRewardCoinHelp();

@@ -78,8 +78,11 @@ void ReviveUIController::Init(LevelCollection& lost, std::optional<int> shownTod
     if (held > 0) {
         ShowButton(*view.UseButtonTransform);
     } else {
-        if (!shownBefore) shownBefore = CountShowing();
+        const bool again = shownBefore.has_value();   // the player was warned, and came back
+        if (!again) shownBefore = CountShowing();
         ShowOffer(FindOffer(*shownBefore));
+        if (!again && view.VideoButtonTransform->Active())
+            ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, PositionName());
     }
     IgnoreTapsBriefly();                             // a tap just now was meant for the kitchen
 
@@ -135,8 +138,7 @@ void ReviveUIController::ShowOffer(Offer offer) {
     switch (offer.method) {
         case UserBuyMethod::Ad:
             ShowButton(*view.VideoButtonTransform);
-            ShowAmounts(C_AddCustomerCountOnceVideo, C_AddGameTimeOnceVideo);
-            return ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, PositionName());
+            return ShowAmounts(C_AddCustomerCountOnceVideo, C_AddGameTimeOnceVideo);
         case UserBuyMethod::Money:
         case UserBuyMethod::HalfMoney:
         case UserBuyMethod::BuyOneSendOne: {

@@ -46,7 +46,7 @@ void StartUIController::Init(std::shared_ptr<LevelModel> level) {
     view.RemindTransform->SetActive(CommonUtils::GetRecommendCookerId(mapId) > 0);
     ActivityUtils::CreateSigns(rules, {&*view.Sign1Transform, &*view.Sign2Transform, &*view.Sign3Transform, &*view.Sign4Transform});
     levelStartModel = std::make_unique<LevelStartModel>(std::move(level), ActivityUtils::LevelsOf());
-    levelStartModel->Suggested = {static_cast<int>(BoostModel::GetRecommendBoost(rules.LevelId))};
+    levelStartModel->Suggested = {static_cast<int>(BoostModel::GetRecommendBoost(rules))};
     boosts = std::make_unique<BoostChoice>(*this, *levelStartModel, std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View});
     boosts->ShowsTips = true;
     levelStartModel->ShowTargets(*view.TargetsTransform, CommonUtils::GetWorldIdByMapId(mapId));

@@ -32,7 +32,7 @@ GOODS(BoostOffer) {
 }
 
 bool BoostSpecialOfferModel::TrySetBoostSpecialOffer(const LevelResult& result) {
-    BoostTypeEnum boost = BoostModel::GetRecommendBoost(result.LevelCollection->CopyConfig->LevelId);
+    BoostTypeEnum boost = BoostModel::GetRecommendBoost(*result.LevelCollection->CopyConfig);
     bool used = std::ranges::count(result.BoostsInUse(), boost) > 0;
     return used && StoreUIModel::Instance().BoostCount(boost) == 0 && TrySetBoostSpecialOffer(boost);
 }

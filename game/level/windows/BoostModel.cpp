@@ -5,7 +5,6 @@
 #include "game/level/events/ActivityUtils.h"
 #include "game/level/session/LevelGoals.h"
 #include "game/shop/store/StoreUIModel.h"
-#include "game/world/LevelUtils.h"
 
 BoostModel::BoostModel(const BoostConfig& config) : StaticData(&config) { Refresh(true); }
 
@@ -18,12 +17,10 @@ void BoostModel::Refresh(bool takesFreeBoosts) {
     TheBoostState = free ? BoostState::Unlimited : Count >= 1 ? BoostState::Enough : BoostState::NeedBuy;
 }
 
-BoostTypeEnum BoostModel::GetRecommendBoost(int levelId) {
-    auto level = CommonUtils::GetLevelCfgByLevelId(levelId);
-    if (!level) return BoostTypeEnum::E_None;
-    auto goal = static_cast<GamePassTypeEnum>(level->LevelPassType);
+BoostTypeEnum BoostModel::GetRecommendBoost(const CopyConfig& level) {
+    auto goal = static_cast<GamePassTypeEnum>(level.LevelPassType);
     if (goal == GamePassTypeEnum::E_ComboCoin) return BoostTypeEnum::E_AddComboTime;
-    if (level->LevelFailType == static_cast<int>(GameFailedTypeEnum::E_Burnt)) return BoostTypeEnum::E_SuperCook;
+    if (level.LevelFailType == static_cast<int>(GameFailedTypeEnum::E_Burnt)) return BoostTypeEnum::E_SuperCook;
     switch (goal) {
         case GamePassTypeEnum::E_Coin: return BoostTypeEnum::E_DoubleProfit;
         case GamePassTypeEnum::E_Customer: case GamePassTypeEnum::E_Heart: return BoostTypeEnum::E_InstantCook;

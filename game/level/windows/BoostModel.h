@@ -2,6 +2,7 @@
 #pragma once
 
 struct BoostConfig;
+struct CopyConfig;
 enum class BoostTypeEnum;
 
 enum class BoostState { Locked, Enough, NeedBuy, Unlimited };
@@ -11,7 +12,7 @@ public:
     explicit BoostModel(const BoostConfig& config);
 
     void Refresh(bool takesFreeBoosts);              // `takesFreeBoosts`: those from a winning streak count in this level
-    static BoostTypeEnum GetRecommendBoost(int levelId);
+    static BoostTypeEnum GetRecommendBoost(const CopyConfig& level);
 
     const BoostConfig* StaticData;
     BoostState TheBoostState = BoostState::Locked;

@@ -51,9 +51,9 @@ void ExitController::Leave(LevelCollection& level, const std::function<void()>& 
     result->TellGuild();
     result->SendEvent(true);
     GameGuideManager::Instance().Reset();
+    BoostSpecialOfferModel::Instance().TrySetBoostSpecialOffer(*result);
     if (ended->IsOrdinary()) {
         ClientMgr::Instance().IsForceQuitGame = true;
-        BoostSpecialOfferModel::Instance().TrySetBoostSpecialOffer(*result);
         // After an earlier level, which was offered again, the player returns to their next new one.
         if (CommonUtils::IsPassedLevel(ended->LevelId)) GameEventDispatcher::Dispatch(GameRefreshEvent{});
         else GameEventDispatcher::Dispatch(GameResetEvent{});

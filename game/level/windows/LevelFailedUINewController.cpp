@@ -63,7 +63,6 @@ void LevelFailedUINewController::Init(LevelCollection& lost) {
     if (level->GameUICtr) level->GameUICtr->ResetComboUI();
     CommonUtils::StopMusic();
     Sound::Instance().PlayEffect("sfx_ui_GameFail_Begin");
-    if (!ordinary) return;
     BoostSpecialOfferModel::Instance().TrySetBoostSpecialOffer(*level->LevelResult);
     Tween::After(1, [this] { StartUpgradeGuide(); }).On(*this);
 }

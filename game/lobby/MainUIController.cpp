@@ -3,6 +3,7 @@
 #include "engine/data/Preferences.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Image.h"
+#include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
@@ -172,7 +173,10 @@ void MainUIController::BindButtons() {
     });
     view.RovaButtonButton->OnClick([this] { OnClickMap99(); });
     view.StarterPackButtonButton->OnClick([] { StarterPackModel::Instance().TryOpenDialog(false); });
-    view.RewardVideoButtonButton->OnClick([] { ::Open("Common/WatchVideoUI"); });
+    view.RewardVideoButtonButton->OnClick([] {
+        Sound::Instance().PlayEffect("sfx_button_l");
+        ::Open("Common/WatchVideoUI");
+    });
     view.FacebookButtonButton->OnClick([] { ConnectUIController::Prompt(); });
     view.InviteButtonButton->OnClick([] { InviteBackgroundController::Open(InviteTab::Invite, "lobby"); });
     view.LetterButtonButton->OnClick([] { ::Open("Common/FBMailBox"); });

@@ -53,7 +53,7 @@ void ItemController::Refresh(int rewardId, int count) {
 void ItemController::ShowPromised(int rewardId, int count) {
     Refresh(rewardId, 0);
     view.BattlePassTransform->SetActive(false);
-    view.AmountText->SetText(CommonUtils::GetRewardNumText(rewardId, count));
+    view.AmountText->SetText("x" + CommonUtils::GetRewardNumText(rewardId, count));
 }
 
 void ItemController::ShowOther(const std::string& sprite, const std::string& amount) {

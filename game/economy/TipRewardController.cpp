@@ -12,12 +12,12 @@
 WINDOW(TipRewardController, "Common/TipReward")
 
 TipRewardController* TipRewardController::ShowTipMsg(const RewardList& rewards, const Node& at, std::vector<Entry> others,
-                                                     bool withPieces) {
+                                                     bool chefsBox) {
     std::vector<Entry> entries;
     for (auto& [id, count] : rewards) {
         const RewardsConfig* reward = GameConfigManager::Instance().GetReward(id);
-        if (withPieces && reward && reward->Type == RewardType::Fragment) entries.push_back({.pieces = id, .count = count});
-        else entries.push_back({CommonUtils::GetRewardImage(id), CommonUtils::GetRewardNumText(id, count)});
+        if (chefsBox && reward && reward->Type == RewardType::Fragment) entries.push_back({.pieces = id, .count = count});
+        else entries.push_back({CommonUtils::GetRewardImage(id), (chefsBox ? "x" : "") + CommonUtils::GetRewardNumText(id, count)});
     }
     entries.insert(entries.end(), others.begin(), others.end());
     return ShowEntries(std::move(entries), at);

@@ -12,10 +12,9 @@ public:
         std::string picture, amount;
         int pieces = 0, count = 0;                          // instead of those: the id of a reward of pieces, and how many
     };
-    // Null if the box is empty. `others`: what is in it besides the rewards. `withPieces`: for pieces of an outfit, also shows how many the
-    // player has.
-    static TipRewardController* ShowTipMsg(const RewardList& rewards, const Node& at, std::vector<Entry> others = {},
-                                           bool withPieces = false);
+    // Null if the box is empty. `others`: what is in it besides the rewards. `chefsBox`: amounts read "x5", and for pieces of an outfit it
+    // also shows how many the player has.
+    static TipRewardController* ShowTipMsg(const RewardList& rewards, const Node& at, std::vector<Entry> others = {}, bool chefsBox = false);
     static TipRewardController* ShowEntries(std::vector<Entry> entries, const Node& at);
     void Fill(const std::vector<Entry>& entries);
 

@@ -167,7 +167,7 @@ void ReviveUIController::ShowAmounts() { ShowAmounts(LevelBoosts::GuestsPerChanc
 
 void ReviveUIController::ShowAmounts(int customers, int seconds) {
     view.CustomerText->SetText(fmt::format("+{}", customers));
-    view.TimeText->SetText(Text("UI_revive_seconds", seconds));
+    view.TimeText->SetText(fmt::format("+{}", seconds));
 }
 
 // ---- The player accepts

@@ -386,7 +386,7 @@ void GuildChatController::HelpOther(const HelpCall& help, Ref<Node> row) {
         }
         Node* there = row && row->ActiveInTree() ? row->FindBelow("HelpButton") : nullptr;
         if (there && !there->Active()) {                     // the row still shows this call
-            refreshMessageTime = Clock::Instance().Time() + fading + 0.1f;   // after that the next call may take this row
+            refreshMessageTime = Clock::Instance().Time() + fading;   // after that the next call may take this row
             Tween::Fade(*row->Get<CanvasGroup>(), 0, fading);
         }
         if (calls) RefreshHelps(calls->list(), View::Stay);

@@ -3,6 +3,7 @@
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Image.h"
 #include "engine/motion/Clip.h"
+#include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/config/Text.h"
@@ -25,6 +26,7 @@ static bool Make(RowView& row, Node& cell) {
     Node* made = cell.Find(path.substr(path.rfind('/') + 1));
     if (!(made ? row.FindChildren(*made, false) : row.Make(&cell))) return false;
     row.transform->SetActive(true);
+    Tweens::Of(*row.CanvasGroup).Kill();                     // it may just be fading out
     row.CanvasGroup->Alpha = 1;
     row.transform->SetAnchored({});
     return true;

@@ -50,17 +50,14 @@ void GuildInviteUIController::Switch(bool toFriends) {
     view.PlayerListTransform->SetActive(linked);
     view.NoFriendsTransform->SetActive(false);
     if (!linked) return;
+    if (CurrentPage().players.empty()) Request(friends);
     Refresh(true);
-    if (CurrentPage().players.empty()) {
-        CurrentPage().complete = false;                      // there may be new ones since
-        Request(friends);
-    }
 }
 
-// One request at a time for each tab. A page without new players is the last one; of friends there is only one.
+// One request at a time for each tab. Of friends there is only one page.
 void GuildInviteUIController::Request(bool ofFriends) {
     Page& page = ofFriends ? fbPlayers : normalPlayers;
-    if (page.complete || std::exchange(page.loading, true)) return;
+    if (std::exchange(page.loading, true)) return;
     constexpr int perPage = 10;
     CGetRecommandPlayerList request;
     request.set_offset(ofFriends ? 0 : page.offset);
@@ -75,8 +72,8 @@ void GuildInviteUIController::Request(bool ofFriends) {
             for (const RecommandPlayerInfo& player : reply.players())
                 if (std::ranges::none_of(page.players, [&](const auto& known) { return known->uid() == player.uid(); }))
                     page.players.push_back(std::make_shared<RecommandPlayerInfo>(player));
-            page.complete = ofFriends || page.players.size() == before;
-            if (ofFriends == friends) Refresh(false);
+            bool same = before > 0 && page.players.size() == before;   // to show the last row again would ask again at once
+            if (ofFriends == friends && !same) Refresh(false);
         },
         [&page] { page.loading = false; });
 }
@@ -85,7 +82,7 @@ void GuildInviteUIController::Refresh(bool fromTop) {
     auto show = [this](PlayerListCellView& cell, int place) { ShowPlayer(cell, static_cast<size_t>(place)); };
     LongList& list = LongList::Show<PlayerListCellView>(*view.PlayerListScrollRect, CurrentPage().players.size(), show);
     if (fromTop) list.ScrollTo(0);
-    view.NoFriendsTransform->SetActive(CurrentPage().complete && CurrentPage().players.empty());
+    view.NoFriendsTransform->SetActive(!CurrentPage().loading && CurrentPage().players.empty());
 }
 
 void GuildInviteUIController::ShowPlayer(PlayerListCellView& cell, size_t place) {

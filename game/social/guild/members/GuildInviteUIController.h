@@ -19,7 +19,7 @@ private:
     struct Page {
         std::vector<std::shared_ptr<const Protocol::RecommandPlayerInfo>> players;
         int offset = 0;                                      // how many the server has sent, duplicates included
-        bool loading = false, complete = false;
+        bool loading = false;
     };
     void PrivateAwake() override;
     Page& CurrentPage() { return friends ? fbPlayers : normalPlayers; }

@@ -144,10 +144,10 @@ int AdLogicManager::GetInterstitialCDCountDown() const {
     return static_cast<int>(std::max<int64_t>(0, Interval() - std::min(SinceLast(), Interval())) / 1000);
 }
 
-bool AdLogicManager::ShouldShowInterstitial(InterstitialEnumeration position) {
+bool AdLogicManager::ShouldShowInterstitial(InterstitialEnumeration position, bool report) {
     const AdConfig* config = AdLogicModel::Instance().AdConfig();
-    auto refuse = [this, position](Reason reason, int delay = 0) {
-        Report(Type::MonetizationEventInterstitialAdNotDisplay, PlacementOf(position), reason, delay);
+    auto refuse = [this, position, report](Reason reason, int delay = 0) {
+        if (report) Report(Type::MonetizationEventInterstitialAdNotDisplay, PlacementOf(position), reason, delay);
         return false;
     };
     if (std::exchange(specialOrder, false)) return refuse(Reason::MonetizationEventReasonAdMysteryPower, 1000);

@@ -36,7 +36,7 @@ public:
     static void ReportReward(RewardedVideoPositionEnum position, MonetizationAdEvent reward = {});
 
     // -- Adverts between two screens
-    bool ShouldShowInterstitial(InterstitialEnumeration position);   // tells analytics why not
+    bool ShouldShowInterstitial(InterstitialEnumeration position, bool report = true);   // `report`: tells analytics why not
     bool TryShowInterstitial(InterstitialEnumeration position);
     void RecordBackgroundTime();                             // called when the player leaves the game for a while
     int GetInterstitialCDCountDown() const;                  // seconds until the next one may come

@@ -21,20 +21,25 @@ CHECK_STEP(CheckEndWorldCallBack) {
 
 // ---- Adverts when the player returns
 
+static constexpr auto comingHome = InterstitialEnumeration::E_ReturnChooseScene;
+
 CHECK_STEP(CheckLevelFailedAd) {                     // from a lost level, or from the upgrades
     AdLogicManager& adverts = AdLogicManager::Instance();
     ClientMgr& client = ClientMgr::Instance();
-    if ((adverts.ReturnChooseSceneState && client.IsFinishLevelJustNow.Take()) || client.IsBackFromUpgrade.Take()) {
+    bool lost = adverts.ReturnChooseSceneState && client.IsFinishLevelJustNow.Take();
+    if (lost || client.IsBackFromUpgrade.Take()) {
         adverts.ReturnChooseSceneState = false;
-        adverts.TryShowInterstitial(InterstitialEnumeration::E_ReturnChooseScene);
+        adverts.TryShowInterstitial(comingHome);
     }
     return false;
 }
 
 CHECK_STEP(CheckShowAds) {                           // from a won level, unless they have just watched a video for its coins
     if (auto* lobby = MainUIController::Instance()) lobby->RefreshRewardVideoBtn();
+    AdLogicManager& adverts = AdLogicManager::Instance();
+    bool due = adverts.ShouldShowInterstitial(comingHome, false);
     bool won = ClientMgr::Instance().IsLastLevelSuccess.Take(), doubled = ClientMgr::Instance().IsDoubleCoin.Take();
-    if (won && !doubled) AdLogicManager::Instance().TryShowInterstitial(InterstitialEnumeration::E_ReturnChooseScene);
+    if (won && !doubled && due) adverts.TryShowInterstitial(comingHome);
     return false;
 }
 

@@ -27,10 +27,8 @@ CHECK_STEP(CheckLevelFailedAd) {                     // from a lost level, or fr
     AdLogicManager& adverts = AdLogicManager::Instance();
     ClientMgr& client = ClientMgr::Instance();
     bool lost = adverts.ReturnChooseSceneState && client.IsFinishLevelJustNow.Take();
-    if (lost || client.IsBackFromUpgrade.Take()) {
-        adverts.ReturnChooseSceneState = false;
-        adverts.TryShowInterstitial(comingHome);
-    }
+    if (lost) adverts.ReturnChooseSceneState = false;
+    if (lost || client.IsBackFromUpgrade.Take()) adverts.TryShowInterstitial(comingHome);
     return false;
 }
 

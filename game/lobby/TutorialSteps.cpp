@@ -100,7 +100,7 @@ static CheckAnswer ShowWorld() {
     Finish(E_UnlockWorld);                           // the player has found the way
     if (ReputationModel* name = ReputationManager::Instance().GetModel(1)) name->EndIdleTime();
     WorldController::Instance()->ScrollMapController->GlideTo(1, 3);
-    return CheckAnswer::After(3.1f, [] {
+    return CheckAnswer::After(3, [] {
         Ref<WorldController> map = WorldController::Instance();
         if (!map || map->WorldPartControllers.empty()) return false;
         WorldGuideData last{.step = E_UnlockWorld_1,
@@ -163,12 +163,12 @@ CHECK_STEP(CheckNewWorld) {
     Ref<WorldPartController> end = map ? map->LastPart() : nullptr;
     if (!end || !end->NextButton()) return false;
     map->ScrollMapController->GlideTo(1, 1);
-    return CheckAnswer::After(1.2f, [end] {
+    return CheckAnswer::After(1, [end] {
         auto leave = [end] {
             if (end) end->OnBtnNextWorld();
         };
-        return end ? CheckAnswer::Guide({.step = E_OpenNewWorld, .subStep = 2, .target = end->NextButton(), .callback = leave, .tutorialId = 2121, .isSave = false})
-                   : false;
+        return end && WorldGuideManager::Instance().TryShowGuide({.step = E_OpenNewWorld, .subStep = 2, .target = end->NextButton(),
+                                                                  .callback = leave, .tutorialId = 2121, .isSave = false});
     });
 }
 

@@ -35,7 +35,8 @@ void DailyTaskController::PrivateAwake() {
         ++slot;
     }
     for (size_t place = 0; MilestoneView* stage : view.StageViews()) stage->Button->OnClick([this, place = place++] { OnClickStage(place); });
-    CommonUtils::CountDown(*view.WeekText, [&tasks] { return tasks.GetRefreshActivationLeftTime(); });
+    CommonUtils::CountDown(*view.WeekText, [&tasks] { return tasks.GetRefreshActivationLeftTime(); }, {},
+                           [](int64_t left) { return CommonUtils::FormatLongToTimeStr(left, true); });
     CommonUtils::CountDown(*view.DayText, [&tasks] { return tasks.GetRefreshTime(); }, {}, [&tasks](int64_t left) {
         return Text(tasks.GetRedPointState() ? "UI_dailytask_next_collect" : "UI_dailytask_next", CommonUtils::FormatLongToTimeStr(left));
     });

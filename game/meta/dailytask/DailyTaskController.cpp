@@ -40,7 +40,7 @@ void DailyTaskController::PrivateAwake() {
     CommonUtils::CountDown(*view.DayText, [&tasks] { return tasks.GetRefreshTime(); }, {}, [&tasks](int64_t left) {
         return Text(tasks.GetRedPointState() ? "UI_dailytask_next_collect" : "UI_dailytask_next", CommonUtils::FormatLongToTimeStr(left));
     });
-    Keep(EventDispatcher::Listen([this](const DailyTaskProgressEvent&) { Refresh(); }));   // coins from a chest also count
+    Keep(EventDispatcher::Listen([this](const DailyTaskProgressEvent&) { ShowTasks(false); }));   // coins from a chest also count
     tasks.CheckData();
     Refresh();
     Tween::Every(1, [this, &tasks] {
@@ -54,7 +54,7 @@ void DailyTaskController::OnCloseWindow(bool) {
 }
 
 void DailyTaskController::Refresh() {
-    for (int slot = 0; DailyTaskItemView* row : view.TaskViews()) ShowTask(slot++, *row);
+    ShowTasks(true);
     if (std::ranges::any_of(view.TaskViews(), [](DailyTaskItemView* row) { return row->RefreshButtonTransform->Active(); }))
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, "E_RefreshDailyTask");
     ShowStages();
@@ -62,12 +62,16 @@ void DailyTaskController::Refresh() {
 
 // ---- The tasks
 
-void DailyTaskController::ShowTask(int slot, DailyTaskItemView& row) {
+void DailyTaskController::ShowTasks(bool report) {
+    for (int slot = 0; DailyTaskItemView* row : view.TaskViews()) ShowTask(slot++, *row, report);
+}
+
+void DailyTaskController::ShowTask(int slot, DailyTaskItemView& row, bool report) {
     DailyTaskModel& tasks = DailyTaskModel::Instance();
     const TaskConfig* task = tasks.GetTask(slot);
     row.transform->SetActive(task != nullptr);
     if (!task) return;
-    DailyTaskState state = tasks.GetDailyTaskState(slot, true);
+    DailyTaskState state = tasks.GetDailyTaskState(slot, report);
     int progress = std::min(tasks.GetProgress(slot), task->Count);
     bool done = state == DailyTaskState::CLAM, over = state == DailyTaskState::ENDED;
     row.Image->SetSprite(done ? "UICommon:card_green" : over ? "UICommon/Frame:card_done" : "UICommon:card");
@@ -108,7 +112,7 @@ void DailyTaskController::Claim(int slot, DailyTaskItemView& row) {
     EffectManager::Instance().FlyReward(DiamondReward, task->Diamond, row.RewardView.IconTransform->World(), 1.2f);
     EffectManager::Instance().FlyActivation(task->Point, row.PointsView.IconTransform->World(), view.ActivationCountTransform->World(), 0.8f,
                                             OwnedBy(*this, [this] { ShowStages(); }));
-    ShowTask(slot, row);                             // not Refresh(), which would report the other offers of videos again
+    ShowTask(slot, row, false);
 }
 
 // Leads to the upgrades or to the next level. Outside a restaurant it only closes the windows.

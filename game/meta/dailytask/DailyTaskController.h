@@ -11,7 +11,8 @@ private:
     void PrivateAwake() override;
     void OnCloseWindow(bool destroy) override;
     void Refresh();
-    void ShowTask(int slot, DailyTaskItemView& row);
+    void ShowTasks(bool report);                     // `report`: tells analytics of the offered videos
+    void ShowTask(int slot, DailyTaskItemView& row, bool report);
     void ShowStages();
     void OnClickStage(size_t place);
     void OnClickTask(int slot, DailyTaskItemView& row);

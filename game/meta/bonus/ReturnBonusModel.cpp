@@ -48,11 +48,11 @@ bool ReturnBonusModel::TryPopReturnBonus() {
     const ReturnBonusConfig* due = GetConfig(save.UnClaimedReturnBonusId);
     std::optional<RewardList> rewards = due ? ReadRewards(due->RewardType, due->RewardCount, ',') : std::nullopt;
     if (!rewards) return false;
-    ZIRA::Instance().SendGameEvent(GameEventType::GameEventReturnBonusPop);
     save.LastClaimReturnBonusTime = static_cast<uint64_t>(GameDay::Now());
     save.UnClaimedReturnBonusId = 0;
     GiveRewards(*rewards, {ItemChangeReason::ReturnBonus, std::to_string(due->Id)});
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventReturnBonusClaim);
     GiftController::Open("Common/WelcomeBack", *rewards, Text("UI_welcomeback_title"), Text("&key.UI_welcomeback_msg2", due->MinDays));
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventReturnBonusPop);
     return true;
 }

@@ -27,7 +27,6 @@ WINDOW(DailyTaskController, "Common/DailyTask")
 
 void DailyTaskController::PrivateAwake() {
     DailyTaskModel& tasks = DailyTaskModel::Instance();
-    ZIRA::Instance().SendGameEvent(GameEventType::GameEventDailyTaskOpen);
     view.InformationButtonButton->OnClick([] { UIManager::Instance().OpenWindow("Common/DailyTaskHelp", UIWindowType::PopupTip); });
     for (int slot = 0; DailyTaskItemView* row : view.TaskViews()) {
         row->ButtonButton->OnClick([this, slot, row] { OnClickTask(slot, *row); });
@@ -43,6 +42,7 @@ void DailyTaskController::PrivateAwake() {
     Keep(EventDispatcher::Listen([this](const DailyTaskProgressEvent&) { ShowTasks(false); }));   // coins from a chest also count
     tasks.CheckData();
     Refresh();
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventDailyTaskOpen);
     Tween::Every(1, [this, &tasks] {
         tasks.CheckData();
         if (std::exchange(tasks.IsRefreshDayed, false)) Refresh();

@@ -24,10 +24,6 @@
 
 WINDOW(WatchVideoUIController, WatchVideoUIController::Path)
 
-static std::string NameOf(RewardedVideoPositionEnum position) {
-    return position == RewardedVideoPositionEnum::E_CloseStore ? "E_CloseStore" : "E_MainScene";
-}
-
 // A boost's description does not contain its name.
 static std::string About(const RewardsConfig* reward) {
     std::string what = CommonUtils::ParseItemDesc(reward);
@@ -44,7 +40,8 @@ void WatchVideoUIController::PrivateAwake() {
     view.WatchButtonButton->OnClick([this] { Watch(); });
     Refresh();
     Tween::After(0.1f, [this] {
-        if (WatchVideoTaskModel::Instance().CanWatchAd()) ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, NameOf(position));
+        const WatchVideoTaskModel& videos = WatchVideoTaskModel::Instance();
+        if (videos.CanWatchAd()) ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, videos.NameOf(position));
     }).On(*this);
     Tween::Every(1, [this] {
         if (!busy && WatchVideoTaskModel::Instance().TryResetTask()) Refresh();
@@ -92,7 +89,7 @@ void WatchVideoUIController::RefreshButton() {
 
 void WatchVideoUIController::Watch() {
     WatchVideoTaskModel& videos = WatchVideoTaskModel::Instance();
-    ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, NameOf(position));
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, videos.NameOf(position));
     std::vector<WatchVideoTaskModel::Step> steps = videos.Steps();
     auto paid = [this, steps](bool watched) {
         auto now = std::ranges::find(steps, false, &WatchVideoTaskModel::Step::received);

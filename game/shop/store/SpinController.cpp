@@ -103,7 +103,9 @@ void SpinController::SetButtons(bool on) {
 // The wheel stands still while the player reads what the jackpot contains.
 void SpinController::Step() {
     if (!idle || UIManager::Instance().GetUIWindow("Common/TipReward")) return;
-    At("SpinGroup").SetRotation(At("SpinGroup").Rotation() - 30 * Clock::Instance().RealDelta());
+    float passed = Clock::Instance().RealDelta();
+    speed = std::min(speed + 1.44f * passed, 30.0f);
+    At("SpinGroup").SetRotation(At("SpinGroup").Rotation() - speed * passed);
 }
 
 // ---- Turns
@@ -155,7 +157,7 @@ Routine SpinController::PlayOne(int sector) {
     Sound::Instance().PlayEffect("sfx_ui_FortuneWheel_Rotate");
     Animator::PlayThen(&Owner(), "__Menu3Group_general", {});
     float turned = std::fmod(wheel.Rotation(), 360.0f);
-    Tween::Turn(wheel, -(turned + 360 + 1440 - slice * static_cast<float>(sector)), 5.8f).Ease(Ease::OutCubic);
+    Tween::Turn(wheel, -(turned + 360 + 1440 - slice * static_cast<float>(sector)), 6).Ease(Ease::OutCubic);
     co_await Seconds(5.8f);
     Sound::Instance().PlayEffect(sector == SpinModel::Jackpot ? "sfx_ui_FortuneWheel_JackpotWin" : "sfx_ui_FortuneWheel_NormalWin");
     At("image_award").SetActive(true);
@@ -187,5 +189,6 @@ Routine SpinController::PlayFive(std::vector<int> sectors) {
     std::function<void()> next = [boxes] { OpenBoxes(boxes); };
     CommonGetRewardController::OpenResults(std::move(results), next);
     co_await Seconds(1.6f);
+    speed = 12;
     EndTurn();
 }

@@ -27,6 +27,7 @@ private:
     Routine PlayFive(std::vector<int> sectors);
     void EndTurn();                                  // when the turn is over, or the wheel was left
 
-    bool idle = true;                                // it turns slowly
+    bool idle = true;                                // it turns slowly,
+    float speed = 30;                                // by so many degrees a second
     RewardList won;                                  // of this turn, and not shown yet
 };

@@ -50,7 +50,8 @@ void GiftController::Show(const RewardList& given, const std::string& title, con
 }
 
 void GiftController::Close() {
+    float seconds = WindowName() == "Common/Notice4" ? 1.2f : 0.8f;
     UIWindow::Close();                                      // first: they fly into what it has covered
     for (size_t place = 0; auto& [id, count] : std::exchange(rewards, {}))
-        EffectManager::Instance().FlyReward(id, count, view.RewardsTransform->Children()[place++]->World(), 0.8f);
+        EffectManager::Instance().FlyReward(id, count, view.RewardsTransform->Children()[place++]->World(), seconds);
 }

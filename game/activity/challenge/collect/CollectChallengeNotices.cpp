@@ -57,7 +57,7 @@ private:
         view.ReminderTransform->SetActive(Race().HasOpenedBoxes());
     }
 };
-ACTIVITY_BUTTON(CollectChallengeButtonController, 15, "CollectChallenge/CollectChallengeButton")
+ACTIVITY_BUTTON(CollectChallengeButtonController, 4, "CollectChallenge/CollectChallengeButton")
 
 class CollectChallengeNoticeController : public UIActivityWindow<CollectionRankActivityModel, CollectChallengeNoticeView> {
     void PrivateAwake() override { view.OKButtonButton->OnClick([this] { Close(); }); }

@@ -59,7 +59,7 @@ private:
         RedPointCenter::Instance().Set("endless", !EndlessActivityEnergyModel::Instance().IsEnergyEmpty());
     }
 };
-ACTIVITY_BUTTON(EndlessButtonController, 14, "Endless/EndlessButton")
+ACTIVITY_BUTTON(EndlessButtonController, 2, "Endless/EndlessButton")
 
 }  // namespace
 

@@ -126,7 +126,7 @@ private:
         view.ReminderTransform->SetActive(!runs);
     }
 };
-ACTIVITY_BUTTON(NoDieChallengeButtonController, 14, "NoDieChallenge/NoDieChallengeButton")
+ACTIVITY_BUTTON(NoDieChallengeButtonController, 1, "NoDieChallenge/NoDieChallengeButton")
 
 bool Open(const char* path) { return UIManager::Instance().OpenWindow(path, UIWindowType::PopupTip); }
 

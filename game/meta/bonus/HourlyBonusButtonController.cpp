@@ -73,6 +73,7 @@ bool HourlyBonusButtonController::TryShowGuide() {
     guide.step = GuideStepEnum::E_HourlyBonus;
     guide.target = Owner();
     guide.tutorialId = 210;
+    guide.hasCircle = true;
     guide.callback = [this] { OnClickCandyButton(); };
     return WorldGuideManager::Instance().TryShowGuide(guide);
 }

@@ -262,9 +262,13 @@ CHECK_STEP(CheckDressGuide) {
 // The same for the furniture.
 CHECK_STEP(CheckDecorateGuide) {
     if (!In(SceneType::Game) || !DecorateUIModel::Instance().ShowGuild()) return false;
-    DecorateUIModel::Instance().MoveTo();
-    return CheckAnswer::Guide({.step = E_Decorate_Flow, .subStep = 1, .target = Lobby().DressObj,
-                               .callback = [] { Lobby().OnClickDressBtn(); }, .tutorialId = 11001, .isSave = false});
+    return CheckAnswer::After(0.6f, [] {
+        DecorateUIModel::Instance().MoveTo();        // takes half a second
+        return CheckAnswer::After(0.5f, [] {
+            return WorldGuideManager::Instance().TryShowGuide({.step = E_Decorate_Flow, .subStep = 1, .target = Lobby().DressObj,
+                                                               .callback = [] { Lobby().OnClickDressBtn(); }, .tutorialId = 11001, .isSave = false});
+        });
+    });
 }
 
 CHECK_STEP(CheckGuildGuider) {

@@ -23,6 +23,7 @@
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/widgets/LongList.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/WaitingManager.h"
 #include "game/world/ClientMgr.h"
 #include "views/AchievementsItemView.h"
 
@@ -94,8 +95,12 @@ void AchievementsGroupController::GoTo(const AchievementConfig& row) {
 }
 
 Routine AchievementsGroupController::Explain() {
-    co_await Seconds(0.5f);
-    if (rows.empty() || !AchievementModel::Instance().GetProgress(*rows.front()).claimable) co_return;
+    bool due = !rows.empty() && AchievementModel::Instance().GetProgress(*rows.front()).claimable &&
+               !WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_GetAchievement);
+    if (!due) co_return;
+    constexpr float pause = 0.5f;
+    WaitingManager::Instance().OpenWindow(pause, 0);
+    co_await Seconds(pause);
     Node* first = goals->CellOf(0);
     Node* button = first ? first->Find("Button") : nullptr;
     if (!button) co_return;

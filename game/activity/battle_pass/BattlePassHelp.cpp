@@ -58,7 +58,8 @@ void BattlePassWindows::ShowLevelUp(int from, int to) {
 static std::vector<TipRewardController::Entry> ThingsIn(int chest) {
     std::vector<TipRewardController::Entry> things;
     for (auto& [id, range] : Pass().GetRewardsPair(chest)) {
-        std::string least = CommonUtils::GetRewardNumText(id, range.least), most = CommonUtils::GetRewardNumText(id, range.most);
+        std::string sign = RewardsConfig::IsType(id, RewardType::EnergyUnlimited) ? "" : "x";
+        std::string least = sign + CommonUtils::GetRewardNumText(id, range.least), most = sign + CommonUtils::GetRewardNumText(id, range.most);
         std::string picture = id < 0 ? Pass().atlasPath() + ":BattlePass_common_currency_random_1" : CommonUtils::GetRewardImage(id);
         things.push_back({picture, least == most ? least : least + "-" + most});
     }

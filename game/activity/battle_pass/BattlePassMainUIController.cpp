@@ -190,13 +190,13 @@ void BattlePassMainUIController::ShowReward(RewardCellView& cell, Node& glow, in
     const RewardsConfig* thing = reward > 0 ? GameConfigManager::Instance().GetReward(reward) : nullptr;   // newer tables may lack it
     bool isDress = thing && CommonUtils::IsDressReward(*thing);
     glow.SetActive(isDress || (gold && reward < 0));
+    cell.AmountText->SetText("");
     if (reward < 0) {
         const BattlePassChestsConfig* chest = FindRow(activity().config().chests, -reward, &BattlePassChestsConfig::Id);
         cell.IconImage->SetSprite((chest->Atlas.empty() ? activity().atlasPath() : chest->Atlas) + ":" + chest->Icon);
-        cell.AmountText->SetText("");
     } else {
-        cell.IconImage->SetSprite(CommonUtils::GetRewardImage(reward));
-        cell.AmountText->SetText(isDress ? "" : CommonUtils::GetRewardNumText(reward, count));
+        CommonUtils::SetRewardIconAndCount(*cell.IconImage, &*cell.AmountText, reward, count, -1, "x");
+        cell.IconTransform->SetScale(1);             // clothes, too, fit the cell as they are
     }
     const char* plate = IsRound(level) ? (gold ? "BattlePassAtlas:ui_battlePass_image_goldenProps_03"
                                                : "BattlePassAtlas:ui_battlePass_image_goldenProps_04")

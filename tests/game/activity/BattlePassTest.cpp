@@ -245,7 +245,7 @@ TEST_F(BattlePassTest, OwnedClothesBecomeBanknotes) {
 TEST_F(BattlePassTest, GoldenChestsAreShownInTurn) {
     BattlePassWindows::ShowGoldenChests(UIRoot::Instance().mRoot());
     Node& things = *At("TipReward").FindBelow("Rewards");
-    for (const char* amount : {"5", "250", "1", "5"}) {
+    for (const char* amount : {"x5", "x250", "x1", "x5"}) {
         Play(1);
         EXPECT_EQ(things.GetAllBelow<Label>(false).front()->Text(), amount);
         EXPECT_EQ(CanvasGroup::AlphaOf(things), 1);

@@ -252,7 +252,7 @@ bool BattlePassMainUIController::InFront() const {
 Routine BattlePassMainUIController::ShowNews() {
     co_await EndOfFrame();
     steps->ScrollTo(static_cast<float>(reached) - 2);        // to where the player stands
-    co_await Seconds(0.3f);                                  // a window with new goods may open first
+    co_await Seconds(0.2f);                                  // a window with new goods may open first
     co_await Until([this] { return InFront(); });
     ExplainTrack();
     while (true) {
@@ -275,7 +275,7 @@ Routine BattlePassMainUIController::GlideTo(float index) {
 Routine BattlePassMainUIController::UnlockGold() {
     constexpr float rowSeconds = 0.261f;
     activity().UnlockAnimationPlayed();
-    co_await Seconds(0.2f);
+    if (!ticketIsNew) co_await Seconds(0.2f);                // otherwise the window has just opened
     int first = std::max(static_cast<int>(steps->IndexAt(0)), 1);
     for (firstGoldenLock = first; firstGoldenLock < steps->IndexAt(1);) {
         ++firstGoldenLock;
@@ -300,6 +300,7 @@ Routine BattlePassMainUIController::UnlockGold() {
 // For levels that were gained before this window opened, bar and badge move together with the track. For others ShowCoins has moved them.
 Routine BattlePassMainUIController::LevelUp() {
     activity().ForgetLevelupCache();
+    if (!hasUnseenLevels) co_await Seconds(0.1f);
     const BattlePassConfigManager& season = activity().config();
     int from = lockLevel;
     steps->ScrollTo(static_cast<float>(from) - 2);

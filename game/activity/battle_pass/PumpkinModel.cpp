@@ -97,17 +97,17 @@ void PumpkinModel::Show() {
     }
 }
 
-// Now and then one on the right says something. Players who have never caught one are told what it is, by any that is there.
+// One of those on the right says something; the one that has just spoken seldom goes on. Players who have never caught one are told what
+// it is, by any that is there.
 void PumpkinModel::Talk() {
     auto all = spots->SpotViews();
-    bool isNew = !Preferences::Instance().Has(caughtKey);
-    int serial = Random::Instance().Below(static_cast<int>(all.size()) / 2, static_cast<int>(all.size()));
-    for (int other = 0; isNew && other < std::ssize(all); ++other)
-        if (all[static_cast<size_t>(other)]->transform->Active()) serial = other;
-    bool speaks = talking < 0 && all[static_cast<size_t>(serial)]->transform->Active();
-    talking = speaks ? serial : -1;
+    bool isNew = !Preferences::Instance().Has(caughtKey), goesOn = Random::Instance().Below(0, 100) < 11;
+    std::vector<int> speakers;
+    for (int serial = isNew ? 0 : static_cast<int>(all.size()) / 2; serial < std::ssize(all); ++serial)
+        if (FloatsAt(serial) && (serial != talking || goesOn)) speakers.push_back(serial);
+    talking = speakers.empty() ? -1 : speakers[static_cast<size_t>(Random::Instance().Below(0, static_cast<int>(speakers.size())))];
     std::string word = isNew ? "UI_pass_toast_new" : fmt::format("UI_pass_toast_{}", Random::Instance().Between(1, 3));
-    if (speaks) all[static_cast<size_t>(serial)]->TalkText->SetText(Text(word));
+    if (talking >= 0) all[static_cast<size_t>(talking)]->TalkText->SetText(Text(word));
 }
 
 void PumpkinModel::Catch(int serial) {

@@ -25,10 +25,14 @@ namespace {
 class FBLikeController : public WindowOf<FBLikeView> {
     void PrivateAwake() override {
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventLikeUsPop, "", "", "", "", true);
-        view.LaterButtonButton->OnClick([this] {
+        auto later = [] {
             ZIRA::Instance().SendGameEvent(GameEventType::GameEventLikeUsLater);
-            Close();
             AdLogicManager::Instance().TryShowInterstitial(InterstitialEnumeration::E_PopupClose);
+        };
+        view.CloseButtonButton->OnClick(later);
+        view.LaterButtonButton->OnClick([this, later] {
+            Close();
+            later();
         });
         view.FirstButtonButton->OnClick([this] { Like(); });
     }

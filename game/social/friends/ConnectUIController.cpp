@@ -33,7 +33,10 @@ ConnectUIController* ConnectUIController::Prompt() {
 void ConnectUIController::PrivateAwake() {
     view.FBButtonButton->OnClick([this] { OnClick(false); });
     view.IphoneButtonButton->OnClick([this] { OnClick(true); });
-    if (IsPrompt()) ZIRA::Instance().SendGameEvent(GameEventType::GameEventBindFacebookPop, "", "", "", "", true);
+    if (IsPrompt()) {
+        ZIRA::Instance().SendGameEvent(GameEventType::GameEventBindFacebookPop, "", "", "", "", true);
+        view.CloseButtonButton->OnClick([] { ZIRA::Instance().SendGameEvent(GameEventType::GameEventBindFacebookLater); });
+    }
     view.IphoneButtonTransform->SetActive(AppleLoginManager::Instance().IsCurrentPlatformSupported());
     OnLoginStateChanged();
 }
@@ -46,9 +49,8 @@ void ConnectUIController::Close() {
 }
 
 void ConnectUIController::OnCloseWindow(bool) {
-    if (!IsPrompt()) return;
-    if (!AccountManager::Instance().HasBindFacebook()) ZIRA::Instance().SendGameEvent(GameEventType::GameEventBindFacebookLater);
-    if (std::exchange(FBModel::Instance().IsFirstBindPop, false)) ZIRA::Instance().SendGameEvent(GameEventType::GameEventFteCloseBindFacebook);
+    if (IsPrompt() && std::exchange(FBModel::Instance().IsFirstBindPop, false))
+        ZIRA::Instance().SendGameEvent(GameEventType::GameEventFteCloseBindFacebook);
 }
 
 // The prompt reports Facebook logins with events of its own.

@@ -3,9 +3,6 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/config/Text.h"
-#include "game/core/Capped.h"
-#include "game/core/GameDay.h"
-#include "game/core/TimeUtils.h"
 #include "game/net/AccountManager.h"
 #include "game/social/friends/ConnectUIController.h"
 #include "game/social/friends/FBModel.h"
@@ -80,7 +77,8 @@ class FBMailBoxController : public WindowOf<FBMailBoxView> {
         bool read = MailModel::Instance().GetIsReadStateById(id);
         RewardList rewards = MailModel::RewardsOf(*mail);
         row.NameText->SetPlainText(MailModel::GetSystemMailTitle(*mail));
-        std::string note = NoteOf(*mail, read);
+        std::string note = MailController::TimeLeft(*mail);
+        if (note.empty() && read) note = Text("UI_Mail_Read");
         row.NoteText->SetText(note);
         row.NameTransform->SetOffsets({row.NameTransform->OffsetLow().x, note.empty() ? 10.0f : 40.0f}, row.NameTransform->OffsetHigh());
         row.NewTransform->SetActive(!read);
@@ -96,11 +94,6 @@ class FBMailBoxController : public WindowOf<FBMailBoxView> {
             MailModel::Instance().CheckIsHaveNoReadSystemMails();
             MailController::Open(id, UIWindowType::PopupTip);
         });
-    }
-    static std::string NoteOf(const Mail& mail, bool read) {
-        int64_t left = CappedDifference(static_cast<int64_t>(mail.expire()), GameDay::Now());
-        if (left > 0) return Text("UI_Mail_Left", CommonUtils::FormatLongToTimeStr(left));
-        return read ? Text("UI_Mail_Read") : "";
     }
 
     size_t ShowPresents() {

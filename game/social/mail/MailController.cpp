@@ -9,7 +9,6 @@
 #include "game/core/Capped.h"
 #include "game/core/GameDay.h"
 #include "game/core/NetworkFileIOManager.h"
-#include "game/core/TimeUtils.h"
 #include "game/guide/checkchain/CheckStep.h"
 #include "game/guide/checkchain/UpdateCheckManager.h"
 #include "game/net/APIManager.h"
@@ -61,14 +60,20 @@ void MailController::Show(const std::string& id) {
     FitPaper();
     view.PageScrollRect->SetVertical(1);
     view.ButtonWordTextMesh->SetTerm(!MailModel::RewardsOf(*mail).Empty() ? "UI_button_collect" : "UI_button_ok");
-    // Measured once: it doesn't count down while the player reads.
-    int64_t left = CappedDifference(static_cast<int64_t>(mail->expire()), GameDay::Now());
-    view.RemainingTransform->SetActive(left > 0);
-    std::string time = left > GameDay::day ? CommonUtils::FormatLongToTimeStr(left)
-                                           : fmt::format("{:02}:{:02}", left / GameDay::hour, left / 60'000 % 60);
-    view.TimeText->SetText(Text("UI_Mail_Left", time));
+    std::string left = TimeLeft(*mail);                      // measured once: it doesn't count down while the player reads
+    view.RemainingTransform->SetActive(!left.empty());
+    view.TimeText->SetText(left);
     ShowRewards(*mail);
     ShowPicture(*mail);
+}
+
+std::string MailController::TimeLeft(const Mail& mail) {
+    int64_t left = CappedDifference(static_cast<int64_t>(mail.expire()), GameDay::Now()), hours = left / GameDay::hour;
+    if (left < 0) return "";
+    std::string time = left > GameDay::day
+                           ? fmt::format("{}{} {}{}", hours / 24, Text("UI_common_time_d"), hours % 24, Text("UI_common_time_h"))
+                           : fmt::format("{:02}:{:02}", hours, left / 60'000 % 60);
+    return Text("UI_Mail_Left", time);
 }
 
 // The paper is as high as the letter needs, with room for the stamp.

@@ -12,9 +12,10 @@ class MailController : public WindowOf<MailView> {
 public:
     static MailController* Open(const std::string& mailId, UIWindowType type);
     static bool Deliver();                                   // opens the letter that comes by itself; false if there is none, or no network
+    using Mail = Tessaly::Network::API::Protocol::Mail;
+    static std::string TimeLeft(const Mail& mail);           // "2d 5h left", on its last day "05:30 left"; empty if it stays
 
 private:
-    using Mail = Tessaly::Network::API::Protocol::Mail;
 
     void PrivateAwake() override;
     void Show(const std::string& id);

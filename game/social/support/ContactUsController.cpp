@@ -16,6 +16,7 @@
 #include "game/social/support/ContactUsModel.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/widgets/LinkImageText.h"
+#include "game/ui/widgets/RedPointCenter.h"
 #include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/WaitingManager.h"
@@ -66,8 +67,9 @@ class ContactUsController : public WindowOf<ContactUsView> {
         Wait(10);
         ContactUsModel::Instance().GetMessageList(OwnedBy(*this, [this](bool success) {
             EndWait();
-            if (success) Show();
-            else CommonUtils::ShowCommonTip("UI_Common_NoInternet_Tips");
+            if (!success) return CommonUtils::ShowCommonTip("UI_Common_NoInternet_Tips");
+            RedPointCenter::Instance().Set("setting.contact_us", 0);   // here, as an answer that comes after the window has closed is unread
+            Show();
         }));
     }
 
@@ -81,6 +83,7 @@ class ContactUsController : public WindowOf<ContactUsView> {
     }
     void AddCell(const UserComplainMessage& message) {
         bool own = message.message_type() == UserComplainMessage::COMPLAIN;
+        if (!own && message.message_type() != UserComplainMessage::REPLY) return;   // of a newer server
         ContactUsItemView row;
         ContactUsItem2View ownRow;
         if (own ? !ownRow.Make(&*view.TalkScrollRectContent) : !row.Make(&*view.TalkScrollRectContent)) return;

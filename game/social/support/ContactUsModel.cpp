@@ -23,7 +23,6 @@ void ContactUsModel::GetMessageList(std::function<void(bool)> done) {
         [this, done](const SListUserComplainMessage& reply) {
             MessageList = std::make_shared<Messages>(reply);
             NeedCheckContactUs = false;
-            RedPointCenter::Instance().Set("setting.contact_us", 0);
             done(true);
         },
         [done](ErrorCode code, const std::string& text, const SListUserComplainMessage*) {

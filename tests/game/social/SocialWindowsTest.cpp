@@ -19,6 +19,7 @@
 #include "game/social/support/ContactUsModel.h"
 #include "game/ui/widgets/LinkImageText.h"
 #include "game/ui/widgets/LongList.h"
+#include "game/ui/widgets/RedPointCenter.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/WaitingManager.h"
 #include "proto/user_complain.pb.h"
@@ -241,6 +242,14 @@ TEST_F(SocialWindowsTest, SupportAnswersAMessage) {
     Open("Common/ContactUs");
     EXPECT_EQ(At("ContactUs/__Panel/Button/InputField").Get<InputField>()->Text(), "And the fridge") << "the unsent text should be kept";
     Await([] { return !WaitingManager::Instance().IsOpening(); });
+
+    UIManager::Instance().CloseWindow("Common/ContactUs");
+    RedPointCenter::Instance().Set("setting.contact_us", 1);
+    talk.MessageList.reset();
+    Open("Common/ContactUs");
+    UIManager::Instance().CloseWindow("Common/ContactUs");
+    Await([&] { return messages() == 2; });
+    EXPECT_EQ(RedPointCenter::Instance().Get("setting.contact_us"), 1) << "the player has not seen the answer";
 }
 
 TEST_F(SocialWindowsTest, EachPromptOpensOnceADayAfterAWonLevel) {

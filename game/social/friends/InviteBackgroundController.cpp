@@ -140,7 +140,7 @@ void InviteBackgroundController::OnPause(bool paused) {
 
 // Waits until the player has taken the rewards for friends who have joined.
 Routine InviteBackgroundController::RunGuide() {
-    co_await Seconds(0.4f);
+    co_await Seconds(0.2f);
     co_await Until([this] { return !inviteFriend->IsLoading(); });
     for (int frame = 0; frame < 2; ++frame) co_await EndOfFrame();   // the reward window needs these to open
     co_await Until([] { return !UIManager::Instance().GetUIWindow(CommonGetRewardController::Path); });

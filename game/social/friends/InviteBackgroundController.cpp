@@ -26,8 +26,8 @@ WINDOW(InviteBackgroundController, "Common/InviteBackground")
 static bool SignedIn() { return AccountManager::Instance().HasBindFacebook(); }
 
 static void AskToSignIn() {
-    ZIRA::Instance().SendGameEvent(GameEventType::GameEventBindFacebookPop, "invite", "", "", "", true);
     ConnectUIController::Prompt();
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventBindFacebookPop, "invite", "", "", "", true);
 }
 
 InviteBackgroundController* InviteBackgroundController::Open(InviteTab tab, const std::string& entrance) {

@@ -51,7 +51,7 @@ void BattlePassMainUIController::OnCloseWindow(bool) { CommonUtils::PlayPlaceMus
 void BattlePassMainUIController::PrivateAwake() {
     CommonUtils::PlayWindowMusic("bgm_pass");
     view.BuyButtonButton->OnClick([] { BattlePassWindows::OfferTicket(); });
-    view.GoldPassButton->OnClick([] { BattlePassWindows::OfferTicket(); });
+    if (!activity().goldenTicketState()) view.GoldPassButton->OnClick([] { BattlePassWindows::OfferTicket(); });
     view.FreePassButton->OnClick([this] { ShowTip(PassConst::TipLevel, *view.FreePassTransform); });
     view.LevelChargeButtonButton->OnClick([] { BattlePassWindows::OfferCoins(); });
     view.HelpButtonButton->OnClick([] { BattlePassWindows::Explain(); });
@@ -204,6 +204,7 @@ void BattlePassMainUIController::ShowReward(RewardCellView& cell, Node& glow, in
     cell.Image->SetSprite(state == RewardState::Claimable ? "UICommon:cell_green" : plate);
     cell.DoneTransform->SetActive(state == RewardState::Claimed);
     cell.LockTransform->SetActive(state == RewardState::Locked);
+    if (state == RewardState::Claimed) return;
     cell.Button->OnClick([this, level, gold, at = Ref<Node>(*cell.transform)] {
         if (at) OnClickReward(level, gold, *at);
     });

@@ -119,7 +119,8 @@ void ShareModel::ShareResult(const SharedResult& result) {
         *this, request,
         [result, file](const SUploadFile& reply) {
             WaitingManager::Instance().CloseWindow();
-            std::string query = Utils::CombineQuery({{"name", result.Name}, {"imgUrl", reply.file_rul()}, {"title", result.Title}, {"msg", result.Text}});
+            std::string query = Utils::CombineQuery({{"name", result.Name}, {"imgUrl", reply.file_rul()}});
+            if (result.Fill) query += "&" + Utils::CombineQuery({{"title", result.Title}, {"msg", result.Text}});   // a card has its words on it
             Share({result.Title, result.Text, CombineUrl("activity_share", query), reply.file_rul(), file});
         },
         [file](ErrorCode code, const std::string& text, const SUploadFile*) {

@@ -104,8 +104,9 @@ CHECK_STEP(CheckBattlePass) {
     if (Pass().state() == ActivityEntity::State::Running)
         return (!Pass().goldenTicketState() && ShowOnceADay(0, loginPath)) ||
                (Pass().luckyDaysLastTime() > 0 && ShowOnceADay(2, luckyPath));
+    if (!Pass().hasUnclaimedReward()) return false;
     Pass().WriteInfoToSaveData({Pass().ActivityId(), Pass().EndTime(), true});
-    return Pass().hasUnclaimedReward() && ShowOnceADay(3, BattlePassMainUIController::Path, UIWindowType::Normal);
+    return ShowOnceADay(3, BattlePassMainUIController::Path, UIWindowType::Normal);
 }
 
 // A season has ended while the player was away.

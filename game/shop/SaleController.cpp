@@ -70,12 +70,12 @@ void SaleController::RefreshView() {
 
 void SaleController::Buy(const SaleModel::Sale& sale) {
     const ShopConfig* product = GameConfigManager::Instance().GetShopConfig(sale->ShopItemId);
-    SaleModel::Report(*sales.front(), OpsEventAction::Purchase, product ? product->Product_Id : "");   // the first one stands for both
+    // The first offer stands for both, and the product tells which one it was. A sale for all players is always alone.
+    const bool alone = extra.placement == MonetizationIAPEventPlacement::PlacementSale;
+    SaleModel::Report(*sales.front(), OpsEventAction::Purchase, product && !alone ? product->Product_Id : "");
     Order order = SaleModel::OrderOf(*sale);
     order.Extra = extra;
-    Orders::Instance().Buy(std::move(order), [sale, window = Ref<SaleController>(this)](bool delivered) {
-        if (!delivered) return;
-        SaleModel::Report(*sale, OpsEventAction::PopPurchaseSuccess);
-        if (window) window->Close();
+    Orders::Instance().Buy(std::move(order), [window = Ref<SaleController>(this)](bool delivered) {
+        if (delivered && window) window->Close();
     });
 }

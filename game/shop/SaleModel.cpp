@@ -102,15 +102,18 @@ bool SaleModel::CheckIfCanOpen(const SaleConfig& sale, bool isAuto) const {
     return state.IsIgnoreOpenType;
 }
 
-void SaleModel::Report(const SaleConfig& sale, OpsEventAction action, const std::string& data2) {
-    if (sale.ServerActivityBundleId.empty()) return;   // a local offer, which the server doesn't know
+static void Send(const std::string& offer, OpsEventAction action, const std::string& data2 = {}) {
     OpsEvent event;
-    event.eventId = sale.ActivityBundleId;
+    event.eventId = offer;
     event.eventType = OpsEventType::Sale;
     event.eventAction = action;
     event.data1 = "lobby";
     event.data2 = data2;
     ZIRA::Instance().SendEvent(event);
+}
+
+void SaleModel::Report(const SaleConfig& sale, OpsEventAction action, const std::string& data2) {
+    if (!sale.ServerActivityBundleId.empty()) Send(sale.ActivityBundleId, action, data2);   // the server doesn't know local offers
 }
 
 Order SaleModel::OrderOf(const SaleConfig& sale) {
@@ -123,6 +126,7 @@ bool SaleModel::Deliver(Order order) {
     auto shopItem = [](const Sale& sale) { return sale->ShopItemId; };
     if (!Orders::Restore(order, sales, shopItem, [](const Sale& sale) { return OrderOf(*sale); })) return false;
     AddBuyCount(order.OfferId);
+    Send(order.OfferId, OpsEventAction::PopPurchaseSuccess);
     Orders::Instance().Give(order);
     return true;
 }

@@ -101,6 +101,9 @@ TEST_F(SalesTest, ASaleOpensOnceADayAndSellsUpToItsLimit) {
     EXPECT_THAT(Reported("monetization_i_a_p_event"),
                 testing::ElementsAre(testing::ContainsRegex(R"(SALE reward_amount: 120 .* data1: "\$1.99" data2: "s4" data3: "101")"),
                                      testing::ContainsRegex(R"(ITEM_COIN reward_amount: 30 .* data3: "601")")));
+    Orders::Instance().GiveFree({.ShopItemId = 421});    // as one that is paid long after its window has closed
+    Play(2);
+    EXPECT_EQ(std::ranges::count_if(Reported("ops_event"), [](auto& line) { return line.find("PURCHASE_SUCCESS") != line.npos; }), 2);
 }
 
 TEST_F(SalesTest, SalesSurviveARestartButNotTheNextDay) {

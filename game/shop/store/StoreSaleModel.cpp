@@ -65,6 +65,11 @@ static bool IsUnchanged(const StoreSaleConfigModel& sale, const ShopSaleConfig& 
     return sale.StoreSaleInsId == sent.shop_sale_ins_id() && sale.StartTime == TimeFromServer(sent.start_time()) && sale.EndTime == EndOf(sent);
 }
 
+static StoreSaleModel::Sale Ended(StoreSaleConfigModel sale) {
+    sale.EndTime = 0;
+    return std::make_shared<StoreSaleConfigModel>(std::move(sale));
+}
+
 void StoreSaleModel::RequestActivityInfosFromServer() {
     if (CommonUtils::IsLocalConfigValid(activityDataFetchedTime, GameConfigManager::Instance().GlobalConfig.ServerActivityDataFetchCD))
         return;
@@ -80,9 +85,8 @@ void StoreSaleModel::RequestActivityInfosFromServer() {
                 std::string fault;
                 Sale sale = Read(sent, fault);
                 if (!sale) Log::Warning("The sale {} cannot be used: {}", sent.shop_sale_ins_id(), fault);
-                if (known == sales.end() && sale) sales.push_back(sale);
-                else if (sale) *known = sale;
-                else if (known != sales.end() && sent.manual_end()) sales.erase(known);
+                if (known != sales.end()) *known = sale ? sale : Ended(**known);
+                else if (sale) sales.push_back(sale);
             }
             activityDataFetchedTime = std::to_string(Utils::TotalSeconds());
             SetSales(std::move(sales));

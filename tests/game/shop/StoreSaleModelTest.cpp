@@ -264,6 +264,11 @@ TEST_F(StoreSaleModelTest, InvalidSalesAreLeftOut) {
     Announce(wrong);
     EXPECT_EQ(Offered(1), " sale");
     EXPECT_EQ(sales.GetDisplayItem()->ShopItemId, 1);
+    ExpectLog(testing::HasSubstr("its kind is unknown"));
+    SetTime(Clock::Instance().UtcNow() + 600'000);   // when the server is asked again
+    seen = false;
+    Announce({{1, "NONE", 1, 0, 0}});
+    EXPECT_EQ(Offered(1), "") << "an invalid sale takes the place of the pack's old one";
 }
 
 TEST_F(StoreSaleModelTest, ACouponIsOfferedUntilItIsClaimed) {

@@ -1,5 +1,6 @@
 #include "game/shop/store/StoreSaleBuyGetSpinSpinController.h"
 
+#include "engine/core/Random.h"
 #include "engine/draw/Image.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
@@ -20,11 +21,13 @@ StoreSaleBuyGetSpinSpinController* StoreSaleBuyGetSpinSpinController::Open(Store
 void StoreSaleBuyGetSpinSpinController::SetData(StoreSaleModel::Sale shown) {
     sale = std::move(shown);
     view.SpinButtonButton->OnClick([this] { OnClickSpinButton(); });
-    for (size_t slice = 0; slice < slices && !sale->SpinConfig.empty(); ++slice) {
+    const size_t prizes = sale->SpinConfig.size();
+    first = static_cast<size_t>(Random::Instance().Below(0, static_cast<int>(prizes) - 1));
+    for (size_t slice = 0; slice < slices && prizes > 0; ++slice) {
         Node& place = view.PrizeTransform->Copy(&*view.SlicesTransform);
         place.SetRotation(-360.0f / slices * static_cast<float>(slice));
         place.SetActive(true);
-        ShowPrize(slice, slice % sale->SpinConfig.size());
+        ShowPrize(slice, (first + slice) % prizes);
     }
 }
 
@@ -45,7 +48,7 @@ void StoreSaleBuyGetSpinSpinController::OnClickSpinButton() {
 
 // Turns three to four rounds, slowing down. Then the player can claim the prize.
 Routine StoreSaleBuyGetSpinSpinController::Turn(size_t won) {
-    size_t slice = won % slices;
+    const size_t prizes = sale->SpinConfig.size(), slice = (won + prizes - first) % prizes % slices;
     ShowPrize(slice, won);                           // with more prizes than slices, the prize may not be on the wheel yet
     constexpr float seconds = 2.2f;
     view.BlurTransform->SetActive(true);             // while it is fast, its slices would flicker

@@ -18,4 +18,5 @@ private:
     Routine Turn(size_t won);
 
     StoreSaleModel::Sale sale;
+    size_t first = 0;                                // the prize on the first slice, another one each time
 };

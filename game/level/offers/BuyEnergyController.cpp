@@ -58,6 +58,7 @@ void BuyEnergyController::PrivateAwake() {
         bool video = CanUseEnergy() && AdLogicManager::Instance().ShouldShowRV(position);   // videos become available again after a while
         view.VideoButtonTransform->Active() == video ? ShowTime() : RefreshButton();
     }).On(*this);
+    AdLogicManager::Instance().ShouldShowRV(position, true);   // tells analytics why no video can be offered
     RefreshButton();
     if (view.VideoButtonTransform->Active()) ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, "E_AskForEnergy");
 }
@@ -66,7 +67,7 @@ void BuyEnergyController::RefreshButton() {
     const EnergyModel& energy = EnergyModel::Instance();
     bool full = energy.IsEnergyFull();
     view.BuyButtonTransform->SetActive(!full);
-    bool video = CanUseEnergy() && AdLogicManager::Instance().ShouldShowRV(position, true);
+    bool video = CanUseEnergy() && AdLogicManager::Instance().ShouldShowRV(position);
     // The buy button moves when the video button comes or goes.
     if (view.VideoButtonTransform->Active() != video) view.BuyButtonButton->IgnoreClicks();
     view.VideoButtonTransform->SetActive(video);
@@ -99,9 +100,10 @@ void BuyEnergyController::OnVideoClick() {
             EnergyModel::Instance().AddEnergy(1, {ItemChangeReason::AdsEnergy});
             AdLogicManager::ReportReward(position, {.rewardAmount = 1, .data2 = "301"});
         }
+        AdLogicManager::Instance().ShouldShowRV(position, true);
         if (!window) return;
         bool triesAgain = GameStaticMemberManager::Instance().IsRetryUINow || ClientMgr::Instance().IsInGame();
-        if (watched && triesAgain) window->Close();          // one energy is all that the next try costs
+        if (triesAgain) window->UIWindow::Close();           // back to the next try, without the offers for players who leave
         else window->RefreshButton();
     });
 }

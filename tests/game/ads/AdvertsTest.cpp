@@ -41,16 +41,22 @@ struct AdvertsTest : WindowFixture {
 };
 
 TEST_F(AdvertsTest, ARetryContinuesAfterOneVideo) {
-    for (bool again : {false, true}) {
+    struct {
+        bool again;
+        AdvertEnd end;
+        int energy, windows;
+    } cases[] = {{false, AdvertEnd::Watched, 1, 1}, {true, AdvertEnd::Watched, 1, 0}, {true, AdvertEnd::ClosedEarly, 0, 0}};
+    for (auto& each : cases) {
         Pass(100);
+        adverts.end = each.end;
         EnergyModel::Instance().SetEnergy(0);
-        GameStaticMemberManager::Instance().IsRetryUINow = again;
+        GameStaticMemberManager::Instance().IsRetryUINow = each.again;
         BuyEnergyController::Open();
         Play(0.5f);
         Tap("BuyEnergy/__Panel/ButtonGroup/VideoButton");
         Play(0.5f);
-        EXPECT_EQ(EnergyModel::Instance().EnergyNumber(), 1);
-        EXPECT_EQ(UIManager::Instance().OtherUICount({}), again ? 0 : 1);
+        EXPECT_EQ(EnergyModel::Instance().EnergyNumber(), each.energy);
+        EXPECT_EQ(UIManager::Instance().OtherUICount({}), each.windows);
         UIManager::Instance().CloseAllWindows();
     }
 }

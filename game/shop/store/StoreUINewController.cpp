@@ -240,12 +240,15 @@ bool StoreUINewController::MayOfferVideo() const {
 
 void StoreUINewController::Close() {
     if (IsClosing()) return;
-    StoreUIModel& store = StoreUIModel::Instance();
     if (tab == StoreType::Purchase) ++PlayerSave().OpenStoreTimesWithoutPayment;
-    if (std::exchange(store.FirstTimeOpenStore, false))
-        ZIRA::Instance().SendGameEvent(store.FirstTimeBuySomething ? GameEventType::GameEventGuideClickToLeave
-                                                                   : GameEventType::GameEventGuideClickToLeaveWithoutPurchasing);
     bool video = MayOfferVideo();
     UIWindow::Close();
     if (video) EventDispatcher::Raise(StoreLeftEvent{});
+}
+
+void StoreUINewController::OnCloseWindow(bool) {
+    StoreUIModel& store = StoreUIModel::Instance();
+    if (std::exchange(store.FirstTimeOpenStore, false))
+        ZIRA::Instance().SendGameEvent(store.FirstTimeBuySomething ? GameEventType::GameEventGuideClickToLeave
+                                                                   : GameEventType::GameEventGuideClickToLeaveWithoutPurchasing);
 }

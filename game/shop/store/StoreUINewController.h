@@ -23,6 +23,7 @@ public:
 
 private:
     void PrivateAwake() override;
+    void OnCloseWindow(bool destroy) override;
     void LateStep() override;
     void Select(StoreType tab);
     void ShowMoney();                                        // in the currency of the open tab

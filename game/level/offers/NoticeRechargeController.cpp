@@ -48,7 +48,7 @@ void NoticeRechargeController::ShowPacks() {
 }
 
 void NoticeRechargeController::Buy(const Pack& pack) {
-    if (StoreSaleModel::Instance().TakeFree(pack.row)) return Close();
+    if (StoreSaleModel::Instance().TakeFree(pack.row, extra)) return Close();
     Orders::Instance().Buy(pack.order, [window = Ref<NoticeRechargeController>(this)](bool bought) {
         if (bought && window) window->Close();
     });

@@ -19,7 +19,7 @@ void StorePurchaseItemNewController::Create(Node& parent, const ShopConfig& pack
     cell.pack = &pack;
     made.BuyButtonButton->OnClick([&cell] { cell.OnBuyButtonClick(); });
     made.FreeButtonButton->OnClick([&cell] {
-        if (!StoreSaleModel::Instance().TakeFree(*cell.pack)) cell.Refresh();
+        if (!StoreSaleModel::Instance().TakeFree(*cell.pack, StoreUINewController::Extra())) cell.Refresh();
     });
     made.SpinButtonButton->OnClick([&cell] {
         if (StoreSaleModel::Sale sale = StoreSaleModel::Instance().GetGemSaleConfig(cell.pack->Id))

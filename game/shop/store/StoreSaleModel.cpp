@@ -290,11 +290,11 @@ void StoreSaleModel::AddBuyCount(const Order& order) {
     Changed();
 }
 
-bool StoreSaleModel::TakeFree(const ShopConfig& pack) {
+bool StoreSaleModel::TakeFree(const ShopConfig& pack, const BIIAPExtra& extra) {
     Sale sale = GetGemSaleConfig(pack.Id);
     if (!sale || !IsBuyGetFreeFree(*sale)) return false;
     ++BuyData(*sale).BuyCount;
-    Orders::Instance().GiveFree({.ShopItemId = pack.Id});
+    Orders::Instance().GiveFree({.ShopItemId = pack.Id, .Extra = extra});
     Changed();
     return true;
 }

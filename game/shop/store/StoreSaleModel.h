@@ -82,7 +82,7 @@ public:
     bool IsBuyGetSpinSpin(const StoreSaleConfigModel& sale) const;           // next is a turn of the wheel
     Order OrderOf(const ShopConfig& pack) const;     // what a tap on the pack's price buys now; its gems and price are what to show
     void AddBuyCount(const Order& order);            // when an order was delivered, however late
-    bool TakeFree(const ShopConfig& pack);
+    bool TakeFree(const ShopConfig& pack, const BIIAPExtra& extra);
     // The prize of the next turn: once drawn, it stays the same until it is claimed. Null if no turn is due.
     const StoreSaleBuyGetSpinSpinConfig* GetBuyGetSpinSpinReward(const StoreSaleConfigModel& sale);
     bool AddSpinReward(const StoreSaleConfigModel& sale);   // books it; false if it was claimed already

@@ -120,8 +120,8 @@ TEST_F(StoreSaleModelTest, EachKindGoesThroughItsPhases) {
     EXPECT_EQ(Buy(3), "+120 sale");
     EXPECT_EQ(Buy(3), "+120 free");
     const ShopConfig& pack = *GameConfigManager::Instance().GetShopConfig(3);
-    EXPECT_TRUE(sales.TakeFree(pack));
-    EXPECT_FALSE(sales.TakeFree(pack)) << "a second tap";
+    EXPECT_TRUE(sales.TakeFree(pack, {}));
+    EXPECT_FALSE(sales.TakeFree(pack, {})) << "a second tap";
     EXPECT_EQ(Buy(4), "+350 cheaper");
     EXPECT_EQ(Buy(4), "+350");
     EXPECT_EQ(Buy(5), "+800 spin");
@@ -172,7 +172,7 @@ TEST_F(StoreSaleModelTest, LatePaymentsDoNotUseUpEarnedPacks) {
     EXPECT_EQ(Offered(3) + Offered(4) + Offered(5), " free cheaper spin");
     Play(6);
     EXPECT_EQ(Offered(3) + Offered(4) + Offered(5), " free spin");
-    EXPECT_TRUE(sales.TakeFree(*GameConfigManager::Instance().GetShopConfig(3)));
+    EXPECT_TRUE(sales.TakeFree(*GameConfigManager::Instance().GetShopConfig(3), {}));
     StoreSaleModel::Sale spin = sales.GetGemSaleConfig(5);
     EXPECT_TRUE(sales.GetBuyGetSpinSpinReward(*spin) && sales.AddSpinReward(*spin));
     EXPECT_EQ(Offered(3) + Offered(5), "");
@@ -194,7 +194,7 @@ TEST_F(StoreSaleModelTest, WhatWasEarnedOutlastsTheSale) {
     for (Sent& sale : sold) sale.ended = true;
     announceAgain();
     EXPECT_EQ(Offered(1) + Offered(3) + Offered(5), " free spin");
-    EXPECT_TRUE(sales.TakeFree(*GameConfigManager::Instance().GetShopConfig(3)));
+    EXPECT_TRUE(sales.TakeFree(*GameConfigManager::Instance().GetShopConfig(3), {}));
     EXPECT_EQ(sales.GetDisplayItem(), sales.GetGemSaleConfig(5)) << "a sale that is over and used up is in nobody's way";
 
     EXPECT_TRUE(sales.GetBuyGetSpinSpinReward(*sales.GetGemSaleConfig(5)));

@@ -5,6 +5,7 @@
 #include "game/config/GameConfigManager.h"
 #include "game/config/ItemTables.h"
 #include "game/config/Text.h"
+#include "game/economy/DiamondModel.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/shop/store/StoreSaleModel.h"
 #include "game/shop/store/StoreUIModel.h"
@@ -31,7 +32,10 @@ void NoticeRechargeController::SetData(const BoostConfig& boost, LevelCollection
         cells[i]->BuyButtonButton->OnClick([this, place = packs.size()] { Buy(packs[place]); });
         packs.push_back({*cells[i], *pack, {}});
     }
-    Keep(EventDispatcher::Listen<RefreshPurchaseStoreEvent>([this](const RefreshPurchaseStoreEvent&) { ShowPacks(); }));
+    // The player may also buy gems in the shop, over this window.
+    Keep(EventDispatcher::Listen([this, before = DiamondModel::Instance().DiamondNumber()](const RefreshPurchaseStoreEvent&) {
+        DiamondModel::Instance().DiamondNumber() > before ? Close() : ShowPacks();
+    }));
     ShowPacks();
 }
 
@@ -48,8 +52,5 @@ void NoticeRechargeController::ShowPacks() {
 }
 
 void NoticeRechargeController::Buy(const Pack& pack) {
-    if (StoreSaleModel::Instance().TakeFree(pack.row, extra)) return Close();
-    Orders::Instance().Buy(pack.order, [window = Ref<NoticeRechargeController>(this)](bool bought) {
-        if (bought && window) window->Close();
-    });
+    if (!StoreSaleModel::Instance().TakeFree(pack.row, extra)) Orders::Instance().Buy(pack.order);
 }

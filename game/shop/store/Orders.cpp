@@ -348,8 +348,10 @@ void Orders::GiveFree(Order order) {
 // ---- Booking and telling
 
 // The reason as analytics expects it.
-static ItemChangeReasonArgs ReasonOf(const Order& order) {
+static ItemChangeReasonArgs ReasonOf(const Order& order, int reward) {
     switch (order.ProductType) {
+        case ShopProductType::GiftBag:               // only its gems name the bag
+            return {ItemChangeReason::Iap, reward == DiamondReward ? order.Extra.productId : "", order.Extra.transactionId};
         case ShopProductType::DailyPack: return {ItemChangeReason::ItemChangeLimitedPurchase, std::to_string(order.ShopItemId)};
         case ShopProductType::Discount: return {ItemChangeReason::ItemChangeLimitDiscounts, std::to_string(order.ShopItemId)};
         case ShopProductType::UnlimitedEnergy: return {ItemChangeReason::BuyBoost};
@@ -381,7 +383,7 @@ void Orders::ReportSuccess(const Order& order, int reward, int count) {
 
 void Orders::Book(const Order& order) {
     for (auto& [id, count] : order.Rewards) {
-        CommonUtils::AddReward(id, count, ReasonOf(order), true, false);
+        CommonUtils::AddReward(id, count, ReasonOf(order, id), true, false);
         ReportSuccess(order, id, count);
     }
 }

@@ -32,7 +32,7 @@
 #include "game/ui/windows/UIManager.h"
 #include "platform/Purchases.h"
 
-COLUMNS(Order, ShopItemId, OfferId, Rewards, FullPacks, Extra, ProductType, Price)
+COLUMNS(Order, ShopItemId, OfferId, Rewards, Bonus, FullPacks, Extra, ProductType, Price)
 
 struct GoodsRule {
     Orders::Goods::HandOver handOver;
@@ -408,10 +408,15 @@ void Orders::Give(const Order& order) {
         RewardCompany company;
         if (arrived.size() == 1) company.container = PictureOf(arrived.front());
         if (!company.container.empty()) company.window = "Common/shopPurchase";
-        RewardList all;
-        for (const Order& each : arrived)
+        RewardList all, bonus;
+        for (const Order& each : arrived) {
             for (auto& [id, count] : each.Rewards) all[id] = CappedSum(all[id], count);
-        if (!all.Empty()) CommonGetRewardController::Open(all, {}, {}, PaidSound, company);
+            if (each.Bonus < 1) continue;
+            all[DiamondReward] -= each.Bonus;
+            bonus[DiamondReward] = CappedSum(bonus[DiamondReward], each.Bonus);
+        }
+        for (const RewardList& shown : {all, bonus})
+            if (!shown.Empty()) CommonGetRewardController::Open(shown, {}, {}, PaidSound, company);
     });
 }
 

@@ -31,6 +31,7 @@ struct Order {
     int ShopItemId = 0;
     std::string OfferId;                             // id of the sale; empty for the shop's regular goods
     RewardList Rewards;                              // if empty, filled in from the tables
+    int Bonus = 0;                                   // gems among the rewards that a second window shows
     int FullPacks = INT32_MAX;                       // gem sales: full-price packs beyond this don't use up free or cheaper ones
     BIIAPExtra Extra;                                // for analytics; productId and transactionId are filled in
 

@@ -269,9 +269,9 @@ Order StoreSaleModel::OrderOf(const ShopConfig& pack) const {
     Sale sale = GetGemSaleConfig(pack.Id);
     if (!sale) return order;
     order.OfferId = fmt::format("{}/{}", sale->ShopItemId, sale->StoreSaleInsId);
-    order.Rewards[DiamondReward] += sale->HasRandomBonus() ? Random::Instance().Below(sale->LowLimit, sale->UpLimit)
-                                    : sale->StoreSaleType == StoreSaleGemType::HandselMultiples ? pack.Amount * sale->StoreSaleData1
-                                                                                                 : 0;
+    if (sale->HasRandomBonus()) order.Bonus = Random::Instance().Below(sale->LowLimit, sale->UpLimit);
+    order.Rewards[DiamondReward] +=
+        order.Bonus + (sale->StoreSaleType == StoreSaleGemType::HandselMultiples ? pack.Amount * sale->StoreSaleData1 : 0);
     order.FullPacks = sale->FullPacks();
     if (IsSecondDiscountDiscount(*sale)) order.ShopItemId = sale->StoreSaleData3;
     return order;

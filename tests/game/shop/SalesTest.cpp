@@ -264,7 +264,16 @@ TEST_F(SalesTest, ANewChefsFirstPackHasExtraGems) {
     EXPECT_TRUE(sales.TryOpenNewRovaDialog());
     Play(0.5f);
     Pictures("newchef");
-    sales.AddBuyCount(sales.OrderOf(pack));
+    UIManager::Instance().CloseAllWindows();
+    Orders::Instance().Buy(sales.OrderOf(pack));
+    Frames();
+    Tap("AwaySheet/Panel/List/Content/Choice1");
+    Play(1.5f);
+    auto shown = [&] { return At("shopPurchase/Content").Child(0)->Find("Text")->Get<Label>()->Text(); };
+    EXPECT_EQ(shown(), fmt::format("x{}", pack.Amount));
+    Tap("shopPurchase/Button");
+    Play(4);
+    EXPECT_EQ(shown(), fmt::format("x{}", Gems() - pack.Amount)) << "the extra gems come in a window of their own";
     EXPECT_EQ(sales.OrderOf(*GameConfigManager::Instance().GetShopConfig(4)).OfferId, "") << "only the first pack brings more";
 }
 

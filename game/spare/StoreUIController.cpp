@@ -91,14 +91,9 @@ void StoreUIController::ShowSale() {
             [] { EventDispatcher::Raise(RefreshPurchaseStoreEvent{}); });
 }
 
-static bool HasFreeBoost() {
-    auto free = [](const BoostConfig& boost) { return boost.CanBuy == 1 && StoreUIModel::Instance().IsBoostFreeBuy(boost.BoostId); };
-    return std::ranges::any_of(GameConfigManager::Instance().BoostConfigs, free);
-}
-
 Routine StoreUIController::CheckItemStorGuider() {
     co_await Seconds(1);
-    if (tableType == StoreType::Boost || !HasFreeBoost()) co_return;
+    if (tableType == StoreType::Boost || !StoreUIModel::Instance().IsBoostFreeBuy(BoostTypeEnum::E_SuperCook)) co_return;
     WorldGuideManager::Instance().TryShowGuide({.step = GuideStepEnum::E_BoostStore, .subStep = 2, .target = *view.BoostsTabTransform,
                                                 .callback = [this] { Show(StoreType::Boost); }, .isSave = false});
 }

@@ -110,7 +110,7 @@ Routine CommonGetRewardController::PlayNext() {
     pageEnd = std::min(shown + 5, rewards.size());
     while (shown < pageEnd) {
         ShowCell();
-        co_await Seconds(0.5f);
+        if (!atOnce) co_await Seconds(0.5f);
     }
     FinishPage();
 }

@@ -33,6 +33,9 @@ public:
 
     void Show(Results rewards, const std::string& description, const char* sound = UsualSound, const RewardCompany& company = {});
 
+protected:
+    bool atOnce = false;                                    // all rewards of a page appear together
+
 private:
     void PrivateAwake() override;
     Routine PlayNext();                                     // shows a page, one cell after the other

@@ -6,27 +6,28 @@
 
 WINDOW(RovaSprintOpenBoxUIController, RovaSprintOpenBoxUIController::Path)
 
-void RovaSprintOpenBoxUIController::Open(RewardList rewards, std::function<void()> done, BoxSounds sounds) {
-    OpenAs(Path, std::move(rewards), std::move(done), {}, sounds);
+void RovaSprintOpenBoxUIController::Open(RewardList rewards, std::function<void()> done, BoxOpening opening) {
+    OpenAs(Path, std::move(rewards), std::move(done), {}, opening);
 }
 
 void RovaSprintOpenBoxUIController::OpenAs(const std::string& box, RewardList rewards, std::function<void()> done,
-                                           const std::function<void(Node&)>& prepare, BoxSounds sounds) {
+                                           const std::function<void(Node&)>& prepare, BoxOpening opening) {
     for (auto& [reward, count] : RewardList(rewards))
         if (IsHidden(reward)) rewards.Erase(reward);
     UIManager& windows = UIManager::Instance();
     if (!rewards.Empty())
         windows.OpenWindow<RovaSprintOpenBoxUIController>(box, UIWindowType::PopupTip, [&](RovaSprintOpenBoxUIController& window) {
             if (prepare) prepare(window.Owner());
-            window.OpenBox(rewards, sounds);
+            window.OpenBox(rewards, opening);
         });
     if (done) windows.WhenClosed(box, windows, std::move(done));
 }
 
-void RovaSprintOpenBoxUIController::OpenBox(const RewardList& rewards, BoxSounds sounds) {
-    auto show = [this, rewards, sounds] { Show(Results(rewards.begin(), rewards.end()), {}, sounds.opens); };
-    if (!sounds.shakes) return show();
+void RovaSprintOpenBoxUIController::OpenBox(const RewardList& rewards, BoxOpening opening) {
+    atOnce = opening.atOnce;
+    auto show = [this, rewards, opening] { Show(Results(rewards.begin(), rewards.end()), {}, opening.opens); };
+    if (!opening.shakes) return show();
     view.ButtonTransform->SetActive(false);
-    Sound::Instance().PlayEffect(sounds.shakes);
+    Sound::Instance().PlayEffect(opening.shakes);
     Tween::After(2.5f, show).On(*this);
 }

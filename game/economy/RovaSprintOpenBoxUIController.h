@@ -3,21 +3,22 @@
 
 #include "game/economy/CommonGetRewardController.h"
 
-struct BoxSounds {                                          // `shakes`: null for a box that stands open already
+struct BoxOpening {                                         // the sounds; `shakes`: null for a box that stands open already
     const char *shakes = "sfx_ui_Utility_OpenChest", *opens = CommonGetRewardController::UsualSound;
+    bool atOnce = false;                                    // all rewards come out together
 };
 
 class RovaSprintOpenBoxUIController : public CommonGetRewardController {
 public:
     static constexpr const char* Path = "Common/RovaSprintOpenBoxUI";
     // `done` is called once, however the window closes, and also if there is nothing to show.
-    static void Open(RewardList rewards, std::function<void()> done = {}, BoxSounds sounds = {});
+    static void Open(RewardList rewards, std::function<void()> done = {}, BoxOpening opening = {});
     static void Open(const std::string& rewards, std::function<void()> done = {}) { Open(CommonUtils::RewardStringToData(rewards), std::move(done)); }
 
     // The same with another box, whose window needs a WINDOW(RovaSprintOpenBoxUIController, ...). `prepare` may change its pictures.
     static void OpenAs(const std::string& path, RewardList rewards, std::function<void()> done = {},
-                       const std::function<void(Node& window)>& prepare = {}, BoxSounds sounds = {});
+                       const std::function<void(Node& window)>& prepare = {}, BoxOpening opening = {});
 
 private:
-    void OpenBox(const RewardList& rewards, BoxSounds sounds);
+    void OpenBox(const RewardList& rewards, BoxOpening opening);
 };

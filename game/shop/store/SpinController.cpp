@@ -149,7 +149,9 @@ void SpinController::EndTurn() {
 }
 
 static void OpenBoxes(int left) {
-    if (left > 0) RovaSprintOpenBoxUIController::Open(SpinModel::Instance().RewardsOf(SpinModel::Jackpot), [left] { OpenBoxes(left - 1); });
+    if (left < 1) return;
+    auto next = [left] { OpenBoxes(left - 1); };
+    RovaSprintOpenBoxUIController::Open(SpinModel::Instance().RewardsOf(SpinModel::Jackpot), next, {.atOnce = true});
 }
 
 Routine SpinController::PlayOne(int sector) {

@@ -5,6 +5,7 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/config/GameConfigManager.h"
+#include "game/config/Text.h"
 #include "game/net/APIManager.h"
 #include "game/services/MonetizationEvents.h"
 #include "game/services/OpsEvent.h"
@@ -46,7 +47,8 @@ void StoreSaleNoticeController::SetData(StoreSaleModel::Sale shown, bool coupon)
     std::function<void()> over;
     if (!coupon) over = [this] { Close(); };
     if (sale->HasEnd())
-        CommonUtils::CountDown(*view.TimeLeftText, [end = sale->EndTime] { return end - APIManager::Instance().GetServerTime(); }, over);
+        CommonUtils::CountDown(*view.TimeLeftText, [end = sale->EndTime] { return end - APIManager::Instance().GetServerTime(); }, over,
+                               [](int64_t left) { return CommonUtils::FormatLongToTimeStr(left); });
     sale->Report(coupon ? OpsEventAction::PopCoupon : OpsEventAction::PopMain);
     if (sale->IsForNewChefs()) Sound::Instance().PlayEffect("sfx_sale_popup");
 }

@@ -117,7 +117,7 @@ Routine CommonGetRewardTopController::Play() {
 
 void CommonGetRewardTopController::Count(float seconds) {
     for (auto& [id, amount] : notLanded) {
-        int now = 0, number = std::max(0, CommonUtils::ItemDifference(id, amount, now));
+        int now = 0, number = std::max(0, CommonUtils::ItemDifference(id, CappedSum(amount, Unopened->Get(id)), now));
         int* before = shown.Find(id);
         bar->Count(GameConfigManager::Instance().GetReward(id)->Type, before && seconds > 0 ? *before : number, number, seconds);
         shown[id] = number;

@@ -4,6 +4,7 @@
 
 #include "engine/core/Component.h"
 #include "engine/core/Geometry.h"
+#include "engine/core/PerRun.h"
 #include "game/economy/RewardUtils.h"
 
 class TopUIController;
@@ -23,6 +24,8 @@ public:
     // Above all windows, together with rewards already flying there.
     static void Join(const std::vector<RewardFlight>& flights, std::function<void()> done, bool whole);
     static bool ShowsMoneyOnTop();                          // a window with balances of its own must hide them
+    // In boxes that open later: the player owns it already, but the bar does not count it yet.
+    static inline PerRun<RewardList> Unopened{[] { return RewardList(); }};
 
 private:
     static CommonGetRewardTopController* Create(Node& root, bool whole);   // null if `root` isn't visible

@@ -12,6 +12,7 @@
 #include "game/core/GameDay.h"
 #include "game/core/SecretUtils.h"
 #include "game/economy/CommonGetRewardController.h"
+#include "game/economy/CommonGetRewardTopController.h"
 #include "game/economy/Presents.h"
 #include "game/net/APIManager.h"
 #include "game/net/AccountManager.h"
@@ -415,8 +416,13 @@ void Orders::Give(const Order& order) {
             all[DiamondReward] -= each.Bonus;
             bonus[DiamondReward] = CappedSum(bonus[DiamondReward], each.Bonus);
         }
-        for (const RewardList& shown : {all, bonus})
-            if (!shown.Empty()) CommonGetRewardController::Open(shown, {}, {}, PaidSound, company);
+        auto show = [&company](const RewardList& rewards, std::function<void()> seen = {}) {
+            if (!rewards.Empty()) CommonGetRewardController::Open(rewards, std::move(seen), {}, PaidSound, company);
+        };
+        if (bonus.Empty()) return show(all);
+        *CommonGetRewardTopController::Unopened = bonus;
+        show(all, [] { *CommonGetRewardTopController::Unopened = {}; });
+        show(bonus);
     });
 }
 

@@ -15,6 +15,7 @@
 #include "game/config/Text.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/CommonGetRewardController.h"
+#include "game/economy/CommonGetRewardTopController.h"
 #include "game/economy/EffectManager.h"
 #include "game/economy/ItemController.h"
 #include "game/economy/RovaSprintOpenBoxUIController.h"
@@ -148,7 +149,14 @@ void SpinController::EndTurn() {
     Animator::PlayThen(&Owner(), "__Menu3Group_loop", {});
 }
 
+static void KeepClosed(int boxes) {
+    RewardList& closed = *CommonGetRewardTopController::Unopened;
+    closed = {};
+    for (auto& [id, count] : SpinModel::Instance().RewardsOf(SpinModel::Jackpot)) closed[id] = count * boxes;
+}
+
 static void OpenBoxes(int left) {
+    KeepClosed(std::max(left - 1, 0));
     if (left < 1) return;
     auto next = [left] { OpenBoxes(left - 1); };
     RovaSprintOpenBoxUIController::Open(SpinModel::Instance().RewardsOf(SpinModel::Jackpot), next, {.atOnce = true});
@@ -189,6 +197,7 @@ Routine SpinController::PlayFive(std::vector<int> sectors) {
         }
     }
     std::function<void()> next = [boxes] { OpenBoxes(boxes); };
+    KeepClosed(boxes);
     CommonGetRewardController::OpenResults(std::move(results), next);
     co_await Seconds(1.6f);
     speed = 12;

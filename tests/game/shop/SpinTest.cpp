@@ -1,10 +1,16 @@
 #include "game/shop/store/SpinModel.h"
 
 #include "engine/core/Random.h"
+#include "engine/ui/Label.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/CommonGetRewardTopController.h"
+#include "game/economy/DiamondModel.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/MainUIController.h"
+#include "game/services/MonetizationEvents.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/ui/windows/UIRoot.h"
+#include "game/ui/windows/UIWindow.h"
 #include "tests/game/config/ChangedTables.h"
 #include "tests/game/guide/GuideHole.h"
 #include "tests/game/meta/MetaFixture.h"
@@ -73,6 +79,27 @@ TEST_F(SpinTest, TheShopLeadsToTheFirstTurn) {
     for (int frame = 0; frame < 8 * 60; ++frame) {
         Frames();
         ASSERT_NE(purse.Shown(), CommonGetRewardTopController::ShowsMoneyOnTop()) << "two balances in one corner, or none";
+    }
+}
+
+TEST_F(SpinTest, AJackpotIsCountedWhenItsBoxOpens) {
+    ChangeRows<FortuneWheelWeightConfig>("game", "fortunewheelweight", [](auto& groups) {
+        groups = {{.Id = 1, .GroupType = 1, .IsNoLastRewardGroup = true, .FortuneWheelWeight0 = 1}};
+    });
+    DiamondModel::Instance().SetDiamondNumber(0);
+    StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Spin, {});
+    Play(3);
+    Tap("StoreUINew/Wheel/Panel/ButtonGroup/FiveButton");
+    auto collect = [&](const std::string& window) {
+        Until([&] { return CanTap(window + "/Button"); });
+        Tap(window + "/Button");
+    };
+    collect("CommonGetRewardNew");
+    for (const char* counted : {"20", "40", "60", "80", "100"}) {
+        collect("RovaSprintOpenBoxUI");
+        Play(1.8f);
+        EXPECT_EQ(UIRoot::Instance().UIEffect().FindBelow("TopDiamondUI")->Find("Text")->Get<Label>()->Text(), counted);
+        Play(1);
     }
 }
 

@@ -4,6 +4,7 @@
 #include "game/config/GameConfigManager.h"
 #include "game/core/OwnedBy.h"
 #include "game/economy/CommonGetRewardTopController.h"
+#include "game/economy/EffectManager.h"
 #include "game/economy/ItemController.h"
 #include "game/economy/RewardKinds.h"
 #include "game/scenes/SceneFsm.h"
@@ -147,6 +148,8 @@ void CommonGetRewardController::FlyAway() {
         if (cell->Id != ItemController::jackpot && cell->Id != ItemController::other)
             flights.push_back(
                 {cell->WholeId != 0 ? cell->WholeId : cell->Id, cell->WholeId != 0 ? 1 : cell->Count, cell->Owner().World()});
-    if (flights.empty()) return Close();
-    CommonGetRewardTopController::Join(flights, OwnedBy(*this, [this] { Close(); }), true);
+    if (!flights.empty() && !company.leavesAtOnce)
+        return CommonGetRewardTopController::Join(flights, OwnedBy(*this, [this] { Close(); }), true);
+    Close();                                         // what was bought flies on without it
+    for (const RewardFlight& flight : flights) EffectManager::Instance().FlyReward(flight.ID, flight.AddCount, flight.SrcPos, 1.2f);
 }

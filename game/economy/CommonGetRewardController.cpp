@@ -118,7 +118,7 @@ Routine CommonGetRewardController::PlayNext() {
 
 void CommonGetRewardController::ShowCell() {
     auto [id, count] = rewards[shown++];
-    ItemController* cell = ItemController::Make(*view.ContentTransform, id, count);
+    ItemController* cell = ItemController::Make(*view.ContentTransform, id, count, company.fromShop ? "" : "x");
     if (!cell) return;
     if (id == ItemController::other) {
         const RewardCompany::Thing& thing = shown == 1 && !company.first.picture.empty() ? company.first : company.last;
@@ -148,7 +148,7 @@ void CommonGetRewardController::FlyAway() {
         if (cell->Id != ItemController::jackpot && cell->Id != ItemController::other)
             flights.push_back(
                 {cell->WholeId != 0 ? cell->WholeId : cell->Id, cell->WholeId != 0 ? 1 : cell->Count, cell->Owner().World()});
-    if (!flights.empty() && !company.leavesAtOnce)
+    if (!flights.empty() && !company.fromShop)
         return CommonGetRewardTopController::Join(flights, OwnedBy(*this, [this] { Close(); }), true);
     Close();                                         // what was bought flies on without it
     for (const RewardFlight& flight : flights) EffectManager::Instance().FlyReward(flight.ID, flight.AddCount, flight.SrcPos, 1.2f);

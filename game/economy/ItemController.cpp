@@ -14,11 +14,11 @@
 
 COMPONENT(ItemController)
 
-ItemController* ItemController::Make(Node& parent, int rewardId, int count) {
+ItemController* ItemController::Make(Node& parent, int rewardId, int count, const std::string& times) {
     CommonGetRewardCellView cell;
     if (!cell.Make(&parent)) return nullptr;
     auto* item = cell.transform->Get<ItemController>();
-    item->Refresh(rewardId, count);
+    item->Refresh(rewardId, count, times);
     return item;
 }
 
@@ -26,7 +26,7 @@ void ItemController::Created() {
     if (!view.FindChildren(Owner(), false)) Log::Error("{} is not a reward cell", Owner().Path());
 }
 
-void ItemController::Refresh(int rewardId, int count) {
+void ItemController::Refresh(int rewardId, int count, const std::string& times) {
     Id = rewardId;
     Count = count;
     WholeId = needed = 0;
@@ -46,7 +46,7 @@ void ItemController::Refresh(int rewardId, int count) {
     if (!reward) return view.AmountText->SetText("x" + std::to_string(count));
     std::string amount = RewardsConfig::ParseRewardNumText(reward, count);
     bool isTime = reward->Type == RewardType::EnergyUnlimited, isUnique = reward->Type == RewardType::DressPart;
-    view.AmountText->SetText(isUnique ? "" : isTime ? amount : "x" + Utils::FormatNumber(count));
+    view.AmountText->SetText(isUnique ? "" : isTime ? amount : times + Utils::FormatNumber(count));
     if (reward->Type == RewardType::Fragment) ShowPieces(*reward);
 }
 

@@ -11,9 +11,10 @@ public:
     // Ids for what isn't in the reward tables: the fortune wheel's box, and what ShowOther shows.
     static constexpr int jackpot = -1, other = -2;
 
-    static ItemController* Make(Node& parent, int rewardId, int count);   // a new last child of `parent`
+    // A new last child of `parent`. `times` comes before the amount.
+    static ItemController* Make(Node& parent, int rewardId, int count, const std::string& times = "x");
     // For a reward that the player has already received; pieces: how many they had before.
-    void Refresh(int rewardId, int count);
+    void Refresh(int rewardId, int count, const std::string& times = "x");
     void ShowPromised(int rewardId, int count);             // for a reward the player doesn't have yet; pieces: how many they have now
     void ShowOther(const std::string& sprite, const std::string& amount);   // such as a photo; for the id `other`, after Make or Refresh
     // For pieces: counts up from the old number to the new one in 0.6 s; if they are complete, only the whole outfit remains shown.

@@ -94,6 +94,10 @@ void CommonGetRewardController::Show(Results all, const std::string& description
     rewards = std::move(all);
     sound = heard;
     company = others;
+    if (company.fromShop) {
+        atOnce = true;
+        view.ButtonButton->IgnoreClicks();           // it appears while the player may still be tapping in the shop
+    }
     view.DescribeText->SetText(description);
     if (!company.container.empty()) {
         view.ContainerImage->SetSprite(company.container);

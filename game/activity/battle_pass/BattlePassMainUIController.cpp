@@ -106,7 +106,7 @@ void BattlePassMainUIController::Refresh() {
         CommonUtils::TweenOpen(*view.LuckyTransform);
     }
     view.LuckyTransform->SetActive(lucky > 0);
-    view.LuckyTimeText->SetText(fmt::format("x{}  {}", activity().luckyDaysRewardRate(), CommonUtils::FormatLongToTimeStr(lucky)));
+    view.LuckyTimeText->SetText(fmt::format("X{}  {}", activity().luckyDaysRewardRate(), CommonUtils::FormatLongToTimeStr(lucky)));
 
     PassConst way = PassConst::ChestAfterLast;
     if (chest) way = PassConst::ChestOpen;

@@ -147,9 +147,13 @@ void WinStreakNewModel::SaveResult(LevelCollection& level) {
     lastWin = std::move(win);
 }
 
-void WinStreakNewModel::OnLevelLost(LevelCollection&, bool) {
+// A level lost in the holiday kitchen doesn't end the row that is reported to analytics.
+void WinStreakNewModel::OnLevelLost(LevelCollection& level, bool) {
     lastWin.reset();
-    if (StorageCookWinStreakNew* record = Record()) record->WinCount = record->ContinuWin1 = 0;
+    StorageCookWinStreakNew* record = Record();
+    if (!record) return;
+    record->WinCount = 0;
+    if (!level.IsMap99) record->ContinuWin1 = 0;
 }
 
 bool WinStreakNewModel::WarnBeforeGivingUp(LevelCollection& level, const std::function<void()>& goBack,
@@ -182,7 +186,7 @@ bool WinStreakNewModel::OpenResult() {
 }
 
 bool WinStreakNewModel::OpenStart() {
-    if (!IsOpen() || (FindRecord() && FindRecord()->IsOpenStart) || !WinStreakNewUIController::Open()) return false;
+    if (GetStateLastTime() <= 0 || (FindRecord() && FindRecord()->IsOpenStart) || !WinStreakNewUIController::Open()) return false;
     Record()->IsOpenStart = true;
     return true;
 }
@@ -197,7 +201,7 @@ CHECK_STEP(CheckOpenWinStreakNewOpenUI) { return WinStreakNewModel::Instance().O
 static std::string DateOf(int64_t time) { return Utils::GetTimeStampDateString(static_cast<double>(time), "yyyy-MM-dd HH:mm:ss"); }
 
 void WinStreakNewModel::ReportFirstLook() {
-    StorageCookWinStreakNew* record = IsOpen() ? Record() : nullptr;
+    StorageCookWinStreakNew* record = Record();
     if (!record || record->KnowTime != 0) return;
     record->KnowTime = ServerTime();
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventWinstreakBegintime, DateOf(BeginOf(*record)), DateOf(record->KnowTime));

@@ -143,7 +143,7 @@ void WinStreakNewUIController::ShowRewards(size_t place) {
     for (auto& [reward, count] : CommonUtils::SumOfRewards(box.RewardID, box.RewardCount)) {
         if (CommonGetRewardController::IsHidden(reward)) continue;
         RewardCellView cell;
-        if (cell.Make(&row)) CommonUtils::SetRewardIconAndCount(*cell.IconImage, &*cell.AmountText, reward, count, -1, "");
+        if (cell.Make(&row)) CommonUtils::SetRewardIconAndCount(*cell.IconImage, &*cell.AmountText, reward, count);
     }
     view.BubbleTransform->SetAnchored({Boxes()[place]->transform->Anchored().x, view.BubbleTransform->Anchored().y});
     CommonUtils::ShowUntilTap(*view.BubbleTransform);

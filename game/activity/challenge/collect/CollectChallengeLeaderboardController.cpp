@@ -69,7 +69,7 @@ void CollectChallengeLeaderboardController::ShowRanks() {
     int own = static_cast<int>(std::ranges::find(ranks, 0, &RankData::UserId) - ranks.begin());
     LongList& list = LongList::Show<RankRowView>(*view.LeaderboardGroupScrollRect, ranks.size(),
                                                  [this](RankRowView& row, int index) { ShowRow(row, index + 1); });
-    list.ScrollTo(static_cast<float>(own) + 0.5f, 0.5f);
+    list.ScrollTo(static_cast<float>(own));
     ShowRow(view.OwnView, own + 1);
     Keep(view.LeaderboardGroupScrollRect->Changed.Add([this, &list, own](Vec2) { PinOwnRow(*view.OwnTransform, list, own); }));
     PinOwnRow(*view.OwnTransform, list, own);

@@ -72,6 +72,7 @@ public:
         bool won = !prize.rewards.Empty();
         view.TalkTextMesh->SetText(Text(won ? "UI_collect_challenge_reward" : "UI_collect_challenge_noreward", prize.rank));
         view.OpenButtonTransform->SetActive(won);
+        if (won) view.BoxImage->SetSprite(CollectChallengeWindows::BoxOf(prize.rank));
         if (!won) Tween::After(5, [this] { Close(); }).On(*this);
     }
 

@@ -56,7 +56,10 @@ private:
         view.EmptyTransform->SetActive(false);
         Fill(view.OwnView, ranking.Me.value_or(LeaderboardEntry{OwnId(), 0, EndlessActivityModel::noRank, OwnName()}));
         bool isListed = ranking.Me && ranking.Me->Rank <= std::ssize(shown);
-        if (isListed && std::exchange(toOwnPlace, false)) list->ScrollTo(static_cast<float>(ranking.Me->Rank) - 0.5f, 0.5f);
+        if (isListed && std::exchange(toOwnPlace, false)) {
+            float better = static_cast<float>(ranking.Me->Rank) - 1;
+            list->ScrollTo(better, better / 100);    // the first is at the top of the view, the hundredth at its end
+        }
         PinOwn();
     }
     void AskForFriends() {

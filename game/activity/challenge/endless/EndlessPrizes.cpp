@@ -48,8 +48,6 @@ public:
             opens += 0.5f;
             Tournament().Report(OpsEventAction::PopReward, std::to_string(box), true);
         }
-        view.ButtonTransform->SetActive(false);
-        Tween::After(opens, [this] { view.ButtonTransform->SetActive(true); }).On(*this);
     }
 
 private:

@@ -188,6 +188,8 @@ bool EndlessWindows::AskToStay(const LevelCollection& level, std::function<void(
 void EndlessWindows::ShowResult(LevelCollection& level) {
     // The ranking opens at home after a new record, or if the player has no score today.
     std::function<void()> goHome = [] {
+        ClientMgr& client = ClientMgr::Instance();
+        client.IsLastLevelSuccess = client.IsFinishLevelJustNow = true;   // each game counts as won, however it ended
         ActivityUtils::GoHome(Tournament().ActivityType(), !Tournament().IsPlayedToday() || Tournament().LastResult().IsNewRecord);
     };
     if (!UIManager::Instance().OpenWindow(resultPath, UIWindowType::Normal)) return goHome();

@@ -3,6 +3,7 @@
 #include "engine/draw/Sprite.h"
 #include "game/activity/challenge/no_die/NoDieChallengeEnergyModel.h"
 #include "game/activity/challenge/no_die/NoDieChallengeWindows.h"
+#include "game/config/ItemTables.h"
 #include "game/core/GameDay.h"
 #include "game/core/OwnedBy.h"
 #include "game/level/events/ActivityUtils.h"
@@ -110,6 +111,15 @@ ChallengeEggState NoDieChallengeActivityModel::EggStateOf(int block) const {
     return EggOf(block) && GetMaxLevelId() >= block * BlockLength() ? ChallengeEggState::CanOpen : ChallengeEggState::Normal;
 }
 
+// Analytics know the cups as "easter", in a field that depends on the kind of goods.
+static ItemChangeReasonArgs ReasonFor(int reward, const std::string& block) {
+    using enum RewardType;
+    auto is = [reward](auto... kinds) { return (RewardsConfig::IsType(reward, kinds) || ...); };
+    if (is(Diamond, Energy, EnergyUnlimited)) return {ItemChangeReason::ClaimEventReward, "", "easter", block};
+    if (is(Coin, Boost)) return {ItemChangeReason::ClaimEventReward, "easter", block};
+    return {ItemChangeReason::ClaimEventReward};
+}
+
 // Unlimited energy as a reward makes the cherries unlimited, too.
 RewardList NoDieChallengeActivityModel::GetReward(int block) {
     if (EggStateOf(block) != ChallengeEggState::CanOpen) return {};
@@ -117,7 +127,7 @@ RewardList NoDieChallengeActivityModel::GetReward(int block) {
     Report(OpsEventAction::ClaimReward, std::to_string(block));
     RewardList rewards = CommonUtils::RewardStringToData(EggOf(block)->MilestoneReward);
     for (auto& [reward, count] : rewards) {
-        CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, ActivityId(), std::to_string(block)});
+        CommonUtils::AddReward(reward, count, ReasonFor(reward, std::to_string(block)));
         if (reward == EndlessEnergyReward) NoDieChallengeEnergyModel::Instance().SetEnergyUnlimitedTime(count * int64_t{1000});
     }
     return rewards;

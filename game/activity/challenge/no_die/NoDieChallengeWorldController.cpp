@@ -141,9 +141,9 @@ Routine NoDieChallengeWorldController::Arrive(bool recommendLevel) {
     Check();
     if (!Ladder().IsActivityOpened()) co_return;
     int next = Ladder().GetRecommendLevelId();
-    Node* place = next ? view.PlacesTransform->Find(fmt::format("Dot{}", next)) : nullptr;
-    float middle = place ? CommonUtils::CalculateHCenterNormalizedPosition(*view.MapLevelScrollRect, *place).x : 1;
-    view.MapLevelScrollRect->SetHorizontal(std::clamp(middle, 0.0f, 1.0f));
+    Node* dot = next ? view.PlacesTransform->Find(fmt::format("Dot{}/NoDieChallengeDot", next)) : nullptr;
+    if (dot) CommonUtils::HorizontallyAlign(*view.MapLevelScrollRect, *dot, 0);
+    else view.MapLevelScrollRect->SetHorizontal(1);
     co_await Seconds(0.6f);
     if (!next) NoDieChallengeWindows::ShowEndNotice("UI_nodie_summit");
     else if (recommendLevel) NoDieChallengeWindows::OpenStart(next);

@@ -3,11 +3,13 @@
 #include "game/activity/challenge/no_die/NoDieChallengeWindows.h"
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapTables.h"
+#include "game/config/Text.h"
 #include "game/core/TimeUtils.h"
 #include "game/level/events/ActivityUtils.h"
 #include "game/level/windows/BoostChoice.h"
 #include "game/schedule/UIActivityWindow.h"
 #include "game/shop/store/StoreUIModel.h"
+#include "game/ui/windows/TipBoxController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/LevelModel.h"
@@ -30,6 +32,7 @@ public:
         int seconds = model->TheLevelModel->StaticData()->TimeOut;
         view.TimeLimitTransform->SetActive(seconds > 0);
         view.TimeText->SetText(CommonUtils::FormatTime(seconds, "m:ss"));
+        view.TimeLimitButton->OnClick([this] { TipBoxController::ShowTipMsg(Text("UI_target_goal_times"), *view.TimeLimitTransform); });
         boosts = std::make_unique<BoostChoice>(*this, *model, std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View}, false);
         view.PlayButtonButton->OnClick([this] { Play(); });
         view.PlayButtonButton->IgnoreClicks();       // it appears where the player has just tapped the level

@@ -50,7 +50,11 @@ private:
         for (auto& [card, coins] : sold) {
             for (Node* part : {&*card->ArrowTransform, &*card->BadgeTransform}) part->SetActive(!IsBeyondLastLevel());
             card->ChestTransform->SetActive(IsBeyondLastLevel());
-            card->LevelText->SetText(std::to_string(std::min(activity().CalculateLevelUpCount(coins), activity().maxLevel())));
+            int level = std::min(activity().CalculateLevelUpCount(coins), activity().maxLevel());
+            bool isRound = level % 5 == 0;               // looks as on the track
+            card->BadgeImage->SetSprite(isRound ? "BattlePassAtlas:ui_battlePass_image_Level_05" : "UICommon:medal_1");
+            card->LevelText->SetText(std::to_string(level));
+            card->LevelText->SetTint(Color::FromHex(isRound ? "ffffff" : "5b3a29"));
         }
     }
     void Fly() {

@@ -7,6 +7,7 @@
 #include "game/save/StorageChallenges.h"
 #include "game/services/ItemChange.h"
 #include "game/services/ZIRA.h"
+#include "game/ui/EventDispatcher.h"
 
 static NoDieChallengeConfig Rules() { return Ladder().GetActivityConfig() ? *Ladder().GetActivityConfig() : NoDieChallengeConfig(); }
 
@@ -36,6 +37,7 @@ void NoDieChallengeEnergyModel::Set(int count) {
     StorageCookNoDieChallengeActivity& save = Ladder().GetStorageActivityData();
     if (save.Energy >= MaxEnergy() && count < MaxEnergy()) save.LastAddEnergyTime = GameDay::Now();
     save.Energy = count;
+    EventDispatcher::Raise(NoDieChallengeEnergyChangedEvent{});
 }
 
 bool NoDieChallengeEnergyModel::AddEnergy(int count, const ItemChangeReasonArgs& reason) {

@@ -25,3 +25,5 @@ public:
 private:
     void Set(int count);
 };
+
+struct NoDieChallengeEnergyChangedEvent {};

@@ -57,6 +57,7 @@ void NoDieChallengeWorldController::PrivateAwake() {
     view.NoDieChallengeEnergyButtonButton->OnClick([this] { OnEnergy(); });
     view.NoDieChallengeEnergyButtonTransform->SetActive(Ladder().GetRecommendLevelId() != 0);   // no level is left: none is needed
     Keep(EventDispatcher::Listen<ActivityUpdateEvent>([this](const ActivityUpdateEvent&) { Check(); }));
+    Keep(EventDispatcher::Listen([this](const NoDieChallengeEnergyChangedEvent&) { ShowEnergy(); }));
     Tween::Every(1, [this] { ShowEnergy(); }).On(*this);
     PlaceLevels();
     for (int block = 1; Button* cup : view.AwardButtons()) {

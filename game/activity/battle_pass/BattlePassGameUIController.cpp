@@ -53,7 +53,7 @@ public:
     ActivityGameUIInterface* MakeCounter(LevelCollection&, Node& parent) override {
         BattlePassGameUIView badge;
         if (promised.Count < 1 || !badge.Make(&parent)) return nullptr;
-        badge.CountText->SetText("+" + std::to_string(promised.Count));
+        badge.CountText->SetText(std::to_string(promised.Count));
         badge.TalkText->SetText(Text(Pass().GetConst(PassConst::LevelCoins), promised.Count));
         // The tip appears by itself when the level has opened, and disappears after some seconds, or with the next tap.
         Node& tip = *badge.TipTransform;

@@ -16,6 +16,7 @@
 #include "game/schedule/ActivityButton.h"
 #include "game/schedule/UIActivityWindow.h"
 #include "game/services/OpsEvent.h"
+#include "game/ui/windows/SceneWipe.h"
 #include "game/ui/windows/UIManager.h"
 #include "views/CollectChallengeButtonView.h"
 #include "views/CollectChallengeFinalRewardView.h"
@@ -42,10 +43,12 @@ private:
         int added = Race().TakeNewSmiles();
         if (added < 1) return;
         view.AddedText->SetText(fmt::format("+{}", added));
-        Tween::After(1, [this] {
-            view.Animator->Play("CollectChallengeButton_add");
-            Sound::Instance().PlayEffect("sfx_collect_smile");
-        }).On(*this);
+        Run(ShowAdded());
+    }
+    Routine ShowAdded() {
+        co_await SceneWipe::Opened();
+        view.Animator->Play("CollectChallengeButton_add");
+        Sound::Instance().PlayEffect("sfx_collect_smile");
     }
     void Refresh() override {
         int task = Race().GetCurrentTaskId(), now = Race().GetCurrentTaskProgress(), needed = Race().GetTaskCollectionNumber(task);

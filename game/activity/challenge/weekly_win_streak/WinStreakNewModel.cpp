@@ -141,8 +141,7 @@ void WinStreakNewModel::SaveResult(LevelCollection& level) {
             SendBI(*record);
         }
         win.rewards = CommonUtils::SumOfRewards(box.RewardID, box.RewardCount);
-        for (auto& [reward, count] : win.rewards)
-            CommonUtils::AddReward(reward, count, {ItemChangeReason::PassLevel, std::to_string(level.LevelId)}, false, false);
+        for (auto& [reward, count] : win.rewards) CommonUtils::AddReward(reward, count, {ItemChangeReason::PassLevel}, false, false);
     }
     lastWin = std::move(win);
 }

@@ -68,7 +68,7 @@ private:
             Close();
             if (leads) BattlePassMainUIController::Open();
         });
-        if (isLucky || isHelp) Sound::Instance().PlayEffect(isLucky ? "sfx_bpstart_double" : "sfx_bp_topoints");
+        if (isHelp) Sound::Instance().PlayEffect("sfx_bp_topoints");
         view.TimerGroupTransform->SetActive(!isOver && !isHelp);
         if (isOver || isHelp) return;
         CommonUtils::CountDown(*view.TimeText, [isLucky] { return isLucky ? Pass().luckyDaysLastTime() : Pass().GetStateLastTime(); },

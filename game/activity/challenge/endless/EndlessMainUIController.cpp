@@ -100,7 +100,7 @@ void EndlessMainUIController::ShowBowls() {
         bowl->GoalText->SetText(Utils::FormatNumber(goal));
         bowl->SliderSlider->SetQuietly(std::min(Ratio(score, goal), 1.0f));
         bowl->SliderTransform->SetActive(!open);
-        bowl->ScoreText->SetText(Utils::FormatNumber(std::min(score, goal)));
+        bowl->ScoreText->SetText(fmt::format("{}/{}", Utils::FormatNumber(std::min(score, goal)), Utils::FormatNumber(goal)));
         bowl->DoneTransform->SetActive(open);
     }
 }

@@ -16,6 +16,7 @@
 #include "game/ui/UiUtils.h"
 #include "game/ui/widgets/ZQEmptyButton.h"
 #include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/SceneWipe.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 #include "views/NoDieChallengeDotView.h"
@@ -145,7 +146,7 @@ Routine NoDieChallengeWorldController::Arrive(bool recommendLevel) {
     Node* dot = next ? view.PlacesTransform->Find(fmt::format("Dot{}/NoDieChallengeDot", next)) : nullptr;
     if (dot) CommonUtils::HorizontallyAlign(*view.MapLevelScrollRect, *dot, 0);
     else view.MapLevelScrollRect->SetHorizontal(1);
-    co_await Seconds(0.6f);
+    co_await SceneWipe::Opened();
     if (!next) NoDieChallengeWindows::ShowEndNotice("UI_nodie_summit");
     else if (recommendLevel) NoDieChallengeWindows::OpenStart(next);
 }

@@ -159,9 +159,7 @@ public:
 
 private:
     void PrivateAwake() override {
-        view.Button->OnClick([] {
-            if (!Streak().OpenStart()) WinStreakNewUIController::Open();   // the first look replaces the one that would open by itself
-        });
+        view.Button->OnClick([] { WinStreakNewUIController::Open(); });
     }
     void Refresh() override { view.TimeText->SetText(CommonUtils::FormatLongToTimeStr(Streak().GetStateLastTime())); }
 };

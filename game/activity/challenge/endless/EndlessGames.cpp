@@ -1,5 +1,7 @@
 // The windows before and after a game of the tournament, and the one that asks whether to give it up.
+#include "engine/core/Random.h"
 #include "engine/draw/Image.h"
+#include "engine/motion/Particles.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
@@ -136,6 +138,7 @@ private:
         view.ScoreText->SetText(Utils::FormatNumber(result.Doubled ? result.Score / 2 : result.Score));
         view.ComboTransform->SetActive(false);
         Run(ShowExtras(result));
+        Run(ShowFireworks());
         view.ComboTextMesh->SetText(Text("UI_endless_combos", Utils::FormatNumber(result.ComboCoin)));
         view.NewRecordTransform->SetActive(result.IsNewRecord);
         view.PercentTextMesh->SetText(result.RankPercent > 0 ? Text("UI_endless_victory_defeat_1", result.RankPercent)
@@ -157,6 +160,15 @@ private:
             co_await Seconds(0.5f);
         }
         if (result.Doubled) Run(CommonUtils::DoNumberJump(&*view.ScoreText, result.Score / 2, result.Score, 1));
+    }
+    // Never the same one twice in a row.
+    Routine ShowFireworks() {
+        for (int next = Random::Instance().Between(0, 3);; next = (next + Random::Instance().Between(1, 3)) % 4) {
+            Node& firework = *view.FireworkTransforms()[static_cast<size_t>(next)];
+            firework.SetActive(true);
+            firework.Get<Particles>()->Restart();
+            co_await Seconds(Random::Instance().Between(1.0f, 1.5f));
+        }
     }
 };
 WINDOW(EndlessLevelCompletedUIController, resultPath)

@@ -5,6 +5,7 @@
 #include "game/activity/feast/FeastEvent.h"
 #include "game/activity/feast/FeastWonController.h"
 #include "game/config/MapTables.h"
+#include "game/config/Text.h"
 #include "game/config/activity/HolidayTables.h"
 #include "game/core/TimeUtils.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
@@ -14,6 +15,7 @@
 #include "game/services/OpsEvent.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/UiUtils.h"
+#include "game/ui/windows/TipBoxController.h"
 #include "game/ui/windows/UIRoot.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/LevelModel.h"
@@ -37,6 +39,9 @@ FeastStartController* FeastStartController::Open(FeastEvent& feast, bool isAuto,
 
 void FeastStartController::PrivateAwake() {
     view.PlayButtonButton->OnClick([this] { OnBtnPlay(); });
+    view.TimeLimitTransform->GetOrAdd<Button>().OnClick([this] {
+        TipBoxController::ShowTipMsg(Text("UI_target_goal_times"), *view.TimeLimitTransform);
+    });
     Keep(EventDispatcher::Listen([this](const RefreshBoostStoreEvent&) { OnReloadWindow(); }));
 }
 

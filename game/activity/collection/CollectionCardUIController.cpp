@@ -41,7 +41,7 @@ void CollectionCardUIController::PrivateAwake() {
     view.AlbumButtonButton->OnClick([this] {
         const GalleryActivityModel* album = GalleryActivityModelManager::Instance().FindAlbum(card);
         CloseWindowWithinUIMgr();
-        if (album) AlbumController::Open(*album);
+        if (album) AlbumController::Open(*album, true);
     });
 }
 

@@ -33,7 +33,7 @@ public:
         view.TitleTextText->SetTerm(album.Config->Title);
         view.AlbumButtonButton->OnClick([this, &album] {
             CloseWindowWithinUIMgr();
-            AlbumController::Open(album);
+            AlbumController::Open(album, true);
         });
         ShowPhotos(*view.CardsTransform, album,
                    [](AlbumCardView& cell, const GalleryActivityCardConfig&) { cell.Button->SetEnabled(false); });

@@ -10,6 +10,7 @@
 #include "game/config/activity/GalleryTables.h"
 #include "game/core/DelayUtils.h"
 #include "game/schedule/UIActivityComponent.h"
+#include "game/services/OpsEvent.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/TipBoxController.h"
 #include "game/ui/windows/UIManager.h"
@@ -50,13 +51,13 @@ void ShowPhotos(Node& page, const GalleryActivityModel& album,
 
 WINDOW(AlbumController, "GalleryActivity/Album")
 
-AlbumController* AlbumController::Open(const GalleryActivityModel& album) {
+AlbumController* AlbumController::Open(const GalleryActivityModel& album, bool fromSeason) {
     return UIManager::Instance().OpenWindow<AlbumController>("GalleryActivity/Album", UIWindowType::PopupTip,
-                                                             [&](AlbumController& window) { window.Show(album); });
+                                                             [&](AlbumController& window) { window.Show(album, fromSeason); });
 }
 
 // New photos stay marked until the album closes.
-void AlbumController::Show(const GalleryActivityModel& album) {
+void AlbumController::Show(const GalleryActivityModel& album, bool fromSeason) {
     GalleryActivityModelManager& albums = GalleryActivityModelManager::Instance();
     view.TitleTextMesh->SetTerm(album.Config->Title);
     int mine = albums.MyCardsCount(&album), all = static_cast<int>(album.Cards.size());
@@ -66,6 +67,9 @@ void AlbumController::Show(const GalleryActivityModel& album) {
     view.ShareButtonTransform->SetActive(mine > 0);
     view.ShareButtonButton->OnClick([&album] { album.Preview(); });
     CollectionEvent* season = CollectionEvent::ForAlbum(album);
+    if (season && fromSeason) view.CloseButtonButton->OnClick([season] {
+        season->Report(OpsEventAction::PopMain, false, std::to_string(season->MyCardsCount()), "album");
+    });
     if (season && !season->CanVisitFromAlbum()) season = nullptr;
     view.InfoButtonButton->OnClick([this, &album] {
         TipBoxController::ShowTipMsg(Text("album_info_" + album.Config->ActivityType), *view.InfoButtonTransform);

@@ -16,9 +16,10 @@ void ShowPhotos(Node& page, const GalleryActivityModel& album,
 
 class AlbumController : public WindowOf<AlbumView> {
 public:
-    static AlbumController* Open(const GalleryActivityModel& album);
+    // `fromSeason`: over the window of the season that sells its photos. Analytics counts the way back as a visit there.
+    static AlbumController* Open(const GalleryActivityModel& album, bool fromSeason = false);
 
 private:
-    void Show(const GalleryActivityModel& album);
+    void Show(const GalleryActivityModel& album, bool fromSeason);
     void OnCloseWindow(bool) override;
 };

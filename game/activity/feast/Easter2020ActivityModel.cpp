@@ -201,9 +201,9 @@ std::pair<int, int> Easter2020ActivityModel::GoldenRewardOf(const ActivityCardCo
 // The order holds everything that the photos would bring.
 void Easter2020ActivityModel::BuyGoldenCoupon() {
     if (!IsShown() || HasCoupon()) return;
-    if (Orders::Instance().IsPending(ShopProductType::GoldenCoupon)) return CommonUtils::ShowCommonWarning("UI_store_order_on_way");
     std::string cards = std::to_string(MyCardsCount());
     Report(OpsEventAction::Purchase, false, std::to_string(CouponShopId()), cards);
+    if (Orders::Instance().IsPending(ShopProductType::GoldenCoupon)) return CommonUtils::ShowCommonWarning("UI_store_order_on_way");
     Order order{.ShopItemId = CouponShopId(),
                 .OfferId = ActivityId(),
                 .Extra = {.placement = MonetizationIAPEventPlacement::PlacementGoldenTicketEaster2020, .data1 = cards}};

@@ -36,7 +36,7 @@ void CollectionCardUIController::PrivateAwake() {
     view.BuyButtonButton->OnClick([this] { Buy(); });
     view.ShareButtonButton->OnClick([this] {
         event->Report(OpsEventAction::RewardShare, false, std::to_string(event->MyCardsCount()));
-        if (const GalleryActivityModel* album = GalleryActivityModelManager::Instance().FindAlbum(card)) album->Share();
+        if (const GalleryActivityModel* album = GalleryActivityModelManager::Instance().FindAlbum(card)) album->Share(0, true);
     });
     view.AlbumButtonButton->OnClick([this] {
         const GalleryActivityModel* album = GalleryActivityModelManager::Instance().FindAlbum(card);

@@ -66,16 +66,18 @@ void GalleryActivityModel::Preview() const {
                                                              [this](AlbumPreviewController& window) { window.Show(*this); });
 }
 
-// Analytics leaves out Valentine's, the picnic and the bells; only albums of the bells have a single photo.
-static bool IsShareReported(const GalleryActivityModel& album) {
+// Analytics leaves out Valentine's, the picnic and the bells; only albums of the bells have a single photo. Where photos are sold, a season
+// reports the tap itself, and only Easter's counts here, too.
+static bool IsShareReported(const GalleryActivityModel& album, bool whereSold) {
     const std::string& season = album.Config->ActivityType;
+    if (whereSold) return season == "OPS_EVENT_TYPE_EASTER";
     return album.Cards.size() > 1 && season != "OPS_EVENT_TYPE_VALENTINE" && season != "OPS_EVENT_TYPE_SPRINGPICNIC";
 }
 
-void GalleryActivityModel::Share(int cardId) const {
+void GalleryActivityModel::Share(int cardId, bool whereSold) const {
     int owned = GalleryActivityModelManager::Instance().MyCardsCount(this), all = static_cast<int>(Cards.size());
     bool whole = owned == all;
-    if (IsShareReported(*this))
+    if (IsShareReported(*this, whereSold))
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventShareCard, Config->ActivityType, whole ? "own" : "miss");
     std::string name = Text(Config->Title);
     ShareModel::Instance().ShareResult({.Name = name,

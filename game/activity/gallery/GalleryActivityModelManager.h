@@ -15,7 +15,8 @@ class GalleryActivityModel {
 public:
     explicit GalleryActivityModel(const GalleryActivityConfig& config);
     void Preview() const;                                    // shows what friends will see, with a button to share it
-    void Share(int cardId = 0) const;                        // with friends: a picture of all photos that the player has, or of one
+    // With friends: a picture of all photos that the player has, or of one. `whereSold`: from the window that sells them.
+    void Share(int cardId = 0, bool whereSold = false) const;
 
     const GalleryActivityConfig* Config;                     // its row
     std::vector<const GalleryActivityCardConfig*> Cards;     // its photos, in the table's order

@@ -37,7 +37,7 @@ void FeastWonController::Show(FeastEvent& feast, LevelCollection& level) {
     view.TokenImage->SetSprite(feast.TokenSprite(false));
     view.TimesTransform->SetActive(times > 1);
     view.DoubleText->SetText(fmt::format("x{}", times));
-    Run(CommonUtils::DoNumberJump(&*view.AmountText, 0, count, 0.6f));
+    Run(CommonUtils::DoNumberJump(&*view.AmountText, 0, count, 0.25f));
 
     int won = feast.GetLevelCompletedCount();
     FeastGoal goal = feast.GoalAfter(won - 1);       // the one that this level has brought nearer

@@ -22,7 +22,7 @@
 
 WINDOW(CollectionMainUIController, "Collection/CollectionMainUI", "Activity*/CollectionMainUI")
 
-static constexpr float slide = 0.17f;                // seconds that the progress bar takes to its new value
+static constexpr float slide = 1 / 6.0f;             // seconds that the progress bar takes to its new value
 
 namespace {
 

@@ -14,13 +14,13 @@
 
 using DebugMenu::Close, DebugMenu::Tell;
 
-static void Reward(int id, int count) {
+static void Reward(int count, int id) {
     if (!GameConfigManager::Instance().GetReward(id) || count < 1) return Tell("There is no such reward");
     CommonUtils::AddReward(id, count, {ItemChangeReason::Debug});
 }
 
 // Sets the number directly, without reporting a purchase.
-static void Boost(int id, int count) {
+static void Boost(int count, int id) {
     if (!GameConfigManager::Instance().GetReward(id) || count < 0) return Tell("There is no such boost");
     PlayerSave().BoostsData.Set(std::to_string(id), count);
 }
@@ -47,7 +47,7 @@ static const DebugArea goods("Goods", {
      }},
     {"Keys", "how many", [](int count) { PlayerSave().FragmentCount = PlayerSave().TotalFragmentCount = std::max(count, 0); Tell("OK"); }},
     {"Smiles here", "how many", [](int count) { SmileModel::Instance().SetSmileNumber(std::max(count, 0)); Close(); }},
-    {"Any reward", "reward, how many", Reward},
-    {"Boosts", "boost, how many", Boost},
+    {"Any reward", "how many, reward", Reward},
+    {"Boosts", "how many, boost", Boost},
     {"Recalculate the keys", [] { CommonUtils::RecalculateFragmentCount(); }},
 });

@@ -3,6 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Device.h"
 #include "engine/core/Scene.h"
+#include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Template.h"
@@ -58,6 +59,9 @@ void DebugTools::Created() {
         if (now < std::exchange(last, now) + 0.3) return OpenMenu();
         player->Owner().SetActive(!player->Owner().Active());
     });
+    Tween::Every(0.5f, [this] {
+        if (player->Owner().Active()) player->SetPlainText(PlayerDetails());
+    }).On(*this);
     Run(Measure());
 }
 
@@ -71,9 +75,8 @@ Routine DebugTools::Measure() {
         worked += Clock::Steady() - began;
         since += Clock::Instance().RealDelta();
         ++frames;
-        if (since < 0.5f) continue;
+        if (since < 1) continue;
         figures->SetPlainText(Figures());
-        if (player->Owner().Active()) player->SetPlainText(PlayerDetails());
         worked = 0;
         since = 0;
         frames = 0;

@@ -134,7 +134,7 @@ void XmasSceneController::SwitchToBuildMode(int id) {
     const ActivityCardConfig* card = Bells().GetCard(id);
     const XmasDecorationConfig* row = Bells().GetDecorationConfig(id);
     if (!card || !row || !Bells().IsForSale(*card) || id == decorationId) return;
-    SwitchToNormalMode();
+    EndPreview();
     decorationId = id;
     Bells().Report(OpsEventAction::RedeemPop, false, std::to_string(id), Bells().MissingTokens(*card) == 0 ? "True" : "False");
     view.NameTextTextMesh->SetTerm(row->DecorName);
@@ -158,10 +158,14 @@ void XmasSceneController::SwitchToBuildMode(int id) {
     }).On(*this);
 }
 
-void XmasSceneController::SwitchToNormalMode() {
+void XmasSceneController::EndPreview() {
     flash.Kill();
     if (auto chosen = decorations.find(std::exchange(decorationId, 0)); chosen != decorations.end())
         chosen->second.BuildGroup->Get<CanvasGroup>()->Alpha = 1;
+}
+
+void XmasSceneController::SwitchToNormalMode() {
+    EndPreview();
     view.BuildGroupTransform->SetActive(false);
     RefreshDecorationsState();
 }

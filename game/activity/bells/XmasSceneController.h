@@ -26,6 +26,7 @@ private:
     };
     void BindDecoration(const XmasDecorationConfig& row);
     void Refresh(int id, XmasDecorationElement& element);
+    void EndPreview();                               // of the decoration that was chosen last
     void OnConfirmBuild();
     void OnDecorationStateChanged(int id);
     void ScrollTo(int id, float seconds);

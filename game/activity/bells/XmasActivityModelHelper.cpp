@@ -7,7 +7,7 @@
 #include "game/activity/collection/CollectionMainUIController.h"
 #include "game/activity/collection/XmasSnowActivityModel.h"
 #include "game/config/Text.h"
-#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/guide/tutorial/GuideStepEnum.h"
 #include "game/level/events/ActivityUtils.h"
 #include "game/net/APIManager.h"
 #include "game/services/OpsEvent.h"
@@ -120,7 +120,6 @@ void XmasActivityModelHelper::EnterBellActivity() {
 }
 
 void XmasActivityModelHelper::EnterBellActivityScene(bool openLevelStartWindow) {
-    WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_XmasBellActivityButton);
     ActivityUtils::GoHome(BellModel().ActivityType(), openLevelStartWindow);
 }
 
@@ -145,13 +144,6 @@ private:
     void OnClick() override {
         if (XmasActivityModelHelper::CurrentState() == SnowCompletedButBellNotStart) XmasActivityModelHelper::OpenNotice(false);
         else CollectionButton::OnClick();
-    }
-    bool TryShowGuide() override {
-        if (&Event() != &BellModel()) return CollectionButton::TryShowGuide();
-        if (!BellModel().IsActivityOpened()) return false;
-        WorldGuideData guide{.step = GuideStepEnum::E_XmasBellActivityButton, .target = view.transform, .tutorialId = 40004, .hasCircle = true};
-        guide.callback = [this] { OnClick(); };
-        return WorldGuideManager::Instance().TryShowGuide(guide);
     }
 };
 

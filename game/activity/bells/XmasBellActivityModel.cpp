@@ -36,6 +36,7 @@ XmasBellActivityModel::XmasBellActivityModel()
     : FeastModel({.Token = CurrencyType::XmasBell, .PhaseRow = 1,   // row 0 is for the days of snow
                   .TokenSound = "sfx_bell_get", .Title = "album_bells", .Invitation = "UI_bells_notice", .Count = "UI_bells_count",
                   .Lack = "UI_bells_lack", .Stake = "UI_bells_stake",
+                  .ButtonLesson = GuideStepEnum::E_XmasBellActivityButton, .LessonId = 40004,
                   .EventType = OpsEventType::Xmas20192, .TokenItem = Item::EventRingBell, .Redeemed = ItemChangeReason::RedeemCard,
                   .ReportsPhotos = true}) {}
 XmasBellActivityModel::~XmasBellActivityModel() = default;

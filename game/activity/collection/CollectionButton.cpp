@@ -13,8 +13,6 @@ void CollectionButton::PrivateAwake() {
 
 std::string CollectionButton::TimeLeft() const { return Event().GetStateLastTimeString(); }
 bool CollectionButton::HasReminder() const { return Event().GetCardCanBuy() || Event().HasPrize(); }
-// Players who can't buy anything there yet are led there only until their first visit.
-bool CollectionButton::WantsVisit() const { return Event().IsActivityOpened() && (!Event().HasVisited() || Event().GetCardCanBuy()); }
 void CollectionButton::OnClick() { Event().Visit("lobby"); }
 
 // Another season may have taken over the button.
@@ -27,13 +25,17 @@ void CollectionButton::Refresh() {
     view.ReminderTransform->SetActive(HasReminder());
 }
 
+// Without a ButtonLesson, players who can't buy anything there yet are led there only until their first visit.
 bool CollectionButton::TryShowGuide() {
-    if (Event().Kind().Lesson == GuideStepEnum::None || !WantsVisit()) return false;
-    WorldGuideData guide{.step = Event().Kind().Lesson,
+    const CollectionKind& kind = Event().Kind();
+    const bool own = kind.ButtonLesson != GuideStepEnum::None;
+    const bool wanted = own || (kind.Lesson != GuideStepEnum::None && (!Event().HasVisited() || Event().GetCardCanBuy()));
+    if (!wanted || !Event().IsActivityOpened()) return false;
+    WorldGuideData guide{.step = own ? kind.ButtonLesson : kind.Lesson,
                          .subStep = 1,
                          .target = view.transform,
-                         .tutorialId = Event().Kind().LessonId,
-                         .isSave = false,
+                         .tutorialId = kind.LessonId,
+                         .isSave = own,
                          .hasCircle = true};
     guide.callback = [this] { OnClick(); };
     return WorldGuideManager::Instance().TryShowGuide(guide);

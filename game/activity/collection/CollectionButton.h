@@ -12,7 +12,6 @@ protected:
     virtual CollectionEvent& Event() const = 0;
     virtual std::string TimeLeft() const;
     virtual bool HasReminder() const;                // a mark: something can be bought or claimed
-    virtual bool WantsVisit() const;                 // a guide points at it, if the season has a tutorial
     virtual void OnClick();
     bool TryShowGuide() override;
     void Refresh() override;

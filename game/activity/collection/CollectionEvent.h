@@ -46,8 +46,9 @@ struct CollectionKind {
                *Stake = "UI_collection_stake";
 
     // The tutorial of the first visit. Lesson has three parts: the lobby's button, the tokens, the first photo; LessonId is the number of
-    // the first one's text. BuyLesson is for the price of the first photo, if a season explains that, too.
-    GuideStepEnum Lesson{};
+    // the first one's text. If there is a ButtonLesson, that has the first part, and is over once the season's window has been open.
+    // BuyLesson is for the price of the first photo, if a season explains that, too.
+    GuideStepEnum ButtonLesson{}, Lesson{};
     int LessonId = 0;
     GuideStepEnum BuyLesson{};
     int BuyLessonId = 0;

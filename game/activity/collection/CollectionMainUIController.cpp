@@ -130,6 +130,7 @@ void CollectionMainUIController::Show() {
     if (!extras) AddExtras();
     Refresh();
     event->NoteVisit();                              // from now on it isn't the first visit
+    if (GuideStepEnum button = event->Kind().ButtonLesson; button != GuideStepEnum::None) WorldGuideManager::Instance().SaveStep(button);
     checkingGifts = Run(CheckGifts(true));
 }
 
@@ -283,16 +284,19 @@ Routine CollectionMainUIController::Guide() {
     }
     WorldGuideData tokens{.step = kind.Lesson, .subStep = 2, .target = view.CurrencyTransform->Parent(),
                           .tutorialId = kind.LessonId + 1, .isSave = false, .hasCircle = true};
-    tokens.callback = [this] {
-        auto cards = SortedPhotos();
-        const ActivityCardConfig* first = event->GetCardCanBuy();
-        auto place = std::ranges::find(cards, first);
-        Node* cell = place == cards.end() ? nullptr : view.CardsScrollRect->Owner().Get<LongList>()->CellOf(static_cast<int>(place - cards.begin()));
-        if (!cell) return;
-        WorldGuideData buy{.step = event->Kind().Lesson, .subStep = 3, .target = cell, .tutorialId = event->Kind().LessonId + 2,
-                           .hasCircle = true};
-        buy.callback = [this, id = first->CardID] { CollectionCardUIController::Open(*event, id); };
-        WorldGuideManager::Instance().TryShowGuide(buy);
-    };
+    tokens.callback = [this] { Run(GuideToPhoto()); };
     guides.TryShowGuide(tokens);
+}
+
+Routine CollectionMainUIController::GuideToPhoto() {
+    const CollectionKind& kind = event->Kind();
+    if (kind.ButtonLesson != GuideStepEnum::None) co_await Seconds(0.3f);
+    auto cards = SortedPhotos();
+    const ActivityCardConfig* first = event->GetCardCanBuy();
+    auto place = std::ranges::find(cards, first);
+    Node* cell = place == cards.end() ? nullptr : view.CardsScrollRect->Owner().Get<LongList>()->CellOf(static_cast<int>(place - cards.begin()));
+    if (!cell) co_return;
+    WorldGuideData buy{.step = kind.Lesson, .subStep = 3, .target = cell, .tutorialId = kind.LessonId + 2, .hasCircle = true};
+    buy.callback = [this, id = first->CardID] { CollectionCardUIController::Open(*event, id); };
+    WorldGuideManager::Instance().TryShowGuide(buy);
 }

@@ -45,6 +45,7 @@ private:
     void ShowGift(size_t place);                     // what it holds; a second tap hides it
     Routine CheckGifts(bool opens = false);
     Routine Guide();
+    Routine GuideToPhoto();
 
     Ref<CollectionExtras> extras;                    // null if its season has none
     bool animatesProgress = false;                   // false until the first refresh: later ones let the progress bar slide

@@ -12,7 +12,8 @@ COLLECTION(XmasSnowActivityModel, 3)                // not SEASON: the whole win
 
 XmasSnowActivityModel::XmasSnowActivityModel()
     : CollectionModel({.Token = CurrencyType::XmasSnow, .ReplacesAlbum = true, .TokenSound = "sfx_snow_get", .PhotoSound = "sfx_snow_use",
-                       .Lesson = GuideStepEnum::E_XmasSnowActivityLevelStartTip, .LessonId = 40001,
+                       .ButtonLesson = GuideStepEnum::E_XmasSnowActivityButton, .Lesson = GuideStepEnum::E_XmasSnowActivityLevelStartTip,
+                       .LessonId = 40001,
                        .EventType = OpsEventType::Xmas20191, .TokenItem = Item::EventSnowFlake, .Redeemed = ItemChangeReason::RedeemCard,
                        .ReportsPhotos = true}) {}
 

@@ -33,7 +33,6 @@ private:
         CollectionButton::Refresh();
         if (Event().IsActivityOpened()) Event().MarkAsSeen();
     }
-    bool WantsVisit() const override { return Event().IsActivityOpened(); }   // until the first visit: EasterTiles then saves the step
 };
 
 }  // namespace
@@ -45,7 +44,7 @@ LEVEL_ACTIVITY(Easter2020ActivityModel)
 Easter2020ActivityModel::Easter2020ActivityModel()
     : FeastModel({.Token = CurrencyType::FreeToken, .MultiplierUnit = 1, .TokenSound = "sfx_bell_get", .PhotoSound = "sfx_snow_use",
                   .Invitation = "UI_easter_notice",
-                  .Lesson = GuideStepEnum::E_Easter2020MainUiButton, .LessonId = 41001,
+                  .ButtonLesson = GuideStepEnum::E_Easter2020MainUiButton, .LessonId = 41001,
                   .BuyLesson = GuideStepEnum::E_Easter2020BuyCard, .BuyLessonId = 41009,
                   .EventType = OpsEventType::Easter2020, .TokenItem = Item::EventToken, .TokenSubType = "Easter",
                   .Redeemed = ItemChangeReason::RedeemCard, .ReportsPhotos = true}) {}

@@ -110,7 +110,6 @@ class EasterTiles : public CollectionExtras {
     }
 
     void Refresh() override {
-        WorldGuideManager::Instance().SaveStep(Easter().Kind().Lesson);   // the lobby need not point at the button any more
         view.LevelsText->SetText(fmt::format("{}/{}", Easter().GetLevelCompletedCount(), Easter().GetMaxLevelCount()));
         view.AllWonTransform->SetActive(Easter().AllLevelsCompleted());
         if (Easter().AllLevelsCompleted()) view.AllMineTransform->SetActive(false);

@@ -6,6 +6,7 @@
 #include "game/activity/gallery/AlbumController.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/config/activity/GalleryConfigManager.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/ActivityButtonListController.h"
 #include "game/services/ItemChange.h"
 #include "game/ui/windows/UIManager.h"
@@ -129,6 +130,20 @@ TEST_F(XmasActivityModelHelperTest, TheButtonReportsWhichHalfItShows) {
     Play(4);
     EXPECT_THAT(Reported("ops_event"), testing::ElementsAre(testing::ContainsRegex("XMAS_2019_1 is_auto: true .* data1: .lobby"),
                                                             testing::ContainsRegex("XMAS_2019_2 is_auto: true .* data1: .lobby")));
+}
+
+TEST_F(XmasActivityModelHelperTest, AGuidePointsAtTheButtonUntilTheFirstVisit) {
+    Begin();
+    ClientMgr::Instance().DebugFinishLevel(1011);
+    SetDay(1);
+    auto& buttons = FromXml("<row name='List' size='600 200'/>").Add<ActivityButtonListController>();
+    Play(1.1f);
+    EXPECT_TRUE(buttons.TryShowGuide());
+    WorldGuideManager::Instance().HideGuide();
+    XmasSnowActivityModel::Instance().Visit("lobby");
+    UIManager::Instance().CloseAllWindows();
+    Frames();
+    EXPECT_FALSE(buttons.TryShowGuide());
 }
 
 // Each decoration names those that have to stand before it.

@@ -64,15 +64,13 @@ void CollectionEvent::Visit(const std::string& source) {
     CollectionMainUIController::Open(*this, source);
 }
 
-void CollectionMainUIController::Play(CollectionEvent& event, const std::string& source) {
-    Report(event, OpsEventAction::Play, source);
-    event.Play();
-}
-
 // After a level the button only closes windows, but a season with its own levels always has a home to go to.
-const char* CollectionMainUIController::PlayLabel(const CollectionEvent& event) {
-    bool leads = event.OnlyInOwnLevels() || MainUIController::Instance();
-    return leads ? "UI_button_play" : "UI_button_ok";
+static bool LeadsToLevel(const CollectionEvent& event) { return event.OnlyInOwnLevels() || MainUIController::Instance(); }
+const char* CollectionMainUIController::PlayLabel(const CollectionEvent& event) { return LeadsToLevel(event) ? "UI_button_play" : "UI_button_ok"; }
+
+void CollectionMainUIController::Play(CollectionEvent& event, const std::string& source) {
+    if (LeadsToLevel(event)) Report(event, OpsEventAction::Play, source);
+    event.Play();
 }
 
 // From the lobby to the next level: all windows close, also the one that led to the season, such as an album.

@@ -204,7 +204,7 @@ void CollectionEvent::ClaimStage(const ActivityStage& stage) {
     std::string id = std::to_string(stage.Id);
     int photo = IsMine(stage.RewardCard) ? -1 : stage.RewardCard;   // the player may have it from an earlier season
     int seen = Goods().Has(photo) ? photo : -1;                     // an unknown photo waits in the save for a newer version of the game
-    Give({stage.Id, CommonUtils::SumOfRewards(stage.RewardType, stage.RewardCount), seen, last}, id);
+    Give({stage.Id, CommonUtils::SumOfRewards(stage.RewardType, stage.RewardCount), seen, last, MyCardsCount()}, id);
     if (photo >= 0) AddCard(photo, id);
     if (last) OnAllClaimed();
     if (IsFinished()) ForgetVisit();

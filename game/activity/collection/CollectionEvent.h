@@ -136,6 +136,7 @@ public:
         RewardList rewards;
         int photo = -1;                              // the new photo in it; -1 if none
         bool last = false;                           // no more gifts after this one
+        int photosBefore = 0;                        // how many the player had without the one in it
     };
     bool HasGifts() const { return !gifts.empty() || GetClaimableStage(); }   // that the player hasn't seen yet
     std::optional<Gift> TakeGift();                  // the next one of these

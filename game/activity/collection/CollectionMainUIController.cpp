@@ -43,14 +43,14 @@ WINDOW(AlbumShowController, "GalleryActivity/AlbumShow")
 
 }  // namespace
 
-// For analytics; `about`: from where, or which gift. Seasons report it with the number of photos; Halloween alone or, when its
-// window opens, the numbers of sweets and of open boxes instead. The bells report who sets out for their street.
-static void Report(const CollectionEvent& event, OpsEventAction action, const std::string& about) {
+// For analytics. Seasons report `source` with the number of photos; Halloween alone or, when its window opens, the numbers of sweets and
+// of open boxes instead. The bells report who sets out for their street.
+static void Report(const CollectionEvent& event, OpsEventAction action, const std::string& source) {
     std::string photos = std::to_string(event.MyCardsCount());
-    if (event.Kind().EventType == OpsEventType::Xmas20192 && action != OpsEventAction::PopReward) return;
-    if (event.Kind().EventType != OpsEventType::Halloween) event.Report(action, action == OpsEventAction::PopReward, photos, about);
+    if (event.Kind().EventType == OpsEventType::Xmas20192) return;
+    if (event.Kind().EventType != OpsEventType::Halloween) event.Report(action, false, photos, source);
     else if (action == OpsEventAction::PopMain) event.Report(action, false, std::to_string(event.Tokens()), photos);
-    else event.Report(action, false, about);
+    else event.Report(action, false, source);
 }
 
 CollectionMainUIController* CollectionMainUIController::Open(CollectionEvent& event, const std::string& source) {
@@ -260,7 +260,6 @@ Routine CollectionMainUIController::CheckGifts(bool opens) {
         co_return;
     }
     CollectionEvent& season = *event;
-    Report(season, OpsEventAction::PopReward, std::to_string(gift->stageId));
     auto next = [&season, last = gift->last, photo = gift->photo] {
         if (last) season.AfterLastGift(photo);
         auto* window = UIManager::Instance().GetUIWindow<CollectionMainUIController>(season.WindowPath("CollectionMainUI"));

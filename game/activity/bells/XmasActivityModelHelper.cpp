@@ -93,9 +93,9 @@ void XmasActivityModelHelper::OpenNotice(bool isAuto) {
         if (SnowModel().IsActivityOpened()) SnowModel().Announce(isAuto);
         return;
     }
-    CurrentHalf().Report(OpsEventAction::PopEventPromotion, isAuto);
-    UIManager::Instance().OpenWindow<XmasNotice>(BellModel().WindowPath("XmasNotice"), UIWindowType::PopupTip,
-                                                 [](XmasNotice& window) { window.Show(); });
+    auto* notice = UIManager::Instance().OpenWindow<XmasNotice>(BellModel().WindowPath("XmasNotice"), UIWindowType::PopupTip,
+                                                                [](XmasNotice& window) { window.Show(); });
+    if (notice && !notice->IsClosing()) CurrentHalf().Report(OpsEventAction::PopEventPromotion, isAuto);
 }
 
 // When snow begins to count double, CheckNotice uses the snow season's own notice.

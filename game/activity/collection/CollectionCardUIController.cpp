@@ -21,7 +21,7 @@ CollectionCardUIController* CollectionCardUIController::Open(CollectionEvent& ev
     if (!GalleryActivityModelManager::Instance().FindAlbum(cardId)) return nullptr;
     const ActivityCardConfig* row = event.GetCard(cardId);
     const char* affordable = !event.Kind().ReportsPhotos || !row ? "" : event.MissingTokens(*row) == 0 ? "True" : "False";
-    if (!event.IsMine(cardId)) event.Report(OpsEventAction::RedeemPop, false, std::to_string(cardId), affordable);
+    event.Report(OpsEventAction::RedeemPop, false, std::to_string(cardId), affordable);
     return OpenFor<CollectionCardUIController>(event, "CollectionCardUI", [=](CollectionCardUIController& window) { window.Show(cardId, develops); });
 }
 

@@ -117,7 +117,7 @@ bool CollectionMainUIController::SellsPhotos() const { return view.CardsScrollRe
 bool CollectionMainUIController::InFront() const { return !IsClosing() && UIManager::Instance().Front() == this; }
 
 void CollectionMainUIController::OpenHelp() {
-    event->Report(OpsEventAction::PopHelp);
+    if (event->Kind().EventType != OpsEventType::Halloween) event->Report(OpsEventAction::PopHelp);
     UIManager::Instance().OpenWindow(event->WindowPath("CollectionHelp"), UIWindowType::PopupTip);
 }
 

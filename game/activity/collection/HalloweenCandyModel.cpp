@@ -87,7 +87,7 @@ bool HalloweenCandyModel::Open(int box) {
         return true;
     }
     if (CanOpen(pumpkin)) GrantContents(pumpkin);
-    Report(OpsEventAction::ClaimReward, false, std::to_string(box));
+    for (auto action : {OpsEventAction::PopReward, OpsEventAction::ClaimReward}) Report(action, false, std::to_string(box));
     return true;
 }
 

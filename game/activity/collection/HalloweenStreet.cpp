@@ -102,7 +102,6 @@ class PumpkinPatch : public CollectionExtras {
     void Open(int box) {
         int had = Candy().GetHasWater();
         if (!Candy().Open(box)) return;
-        Candy().Report(OpsEventAction::PopReward, false, std::to_string(box));
         WaitingManager::Instance().OpenWindow(0.5f, 1.5f);
         Sound::Instance().PlayEffect("sfx_halloween_boxopen");
         Cell(box).BoxAnimator->Play("Box_open");

@@ -40,9 +40,9 @@ CollectionEvent& XmasActivityModelHelper::CurrentHalf() {
 }
 
 std::string XmasActivityModelHelper::GetLeftTimeStr() {
-    if (CurrentState() == SnowCompletedButBellNotStart)
-        return CommonUtils::FormatLongToTimeStr(BellModel().StartTime() - APIManager::Instance().GetServerTime());
-    return CurrentHalf().GetStateLastTimeString();
+    if (CurrentState() != SnowCompletedButBellNotStart) return CurrentHalf().GetStateLastTimeString();
+    int64_t wait = BellModel().StartTime() - APIManager::Instance().GetServerTime();
+    return wait < 0 ? "" : CommonUtils::FormatLongToTimeStr(wait);
 }
 
 // ---- The notice

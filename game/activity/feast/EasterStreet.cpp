@@ -72,13 +72,13 @@ std::string TokensIn(const Easter2020LevelPassBonusConfig& egg) {
     return times > 1 ? fmt::format("{} X{}", egg.RewardTokenCount, times) : std::to_string(egg.RewardTokenCount);
 }
 
-void ShowContents(const Easter2020LevelPassBonusConfig& egg, const Node& at) {
+TipRewardController* ShowContents(const Easter2020LevelPassBonusConfig& egg, const Node& at) {
     std::vector<TipRewardController::Entry> things;
     if (egg.RewardTokenCount > 0) things.push_back({Easter().TokenSprite(), TokensIn(egg)});
     for (auto& [reward, count] : CommonUtils::SumOfRewards(egg.RewardType, egg.RewardCount))
         things.push_back({CommonUtils::GetRewardImage(reward), CommonUtils::GetRewardNumText(reward, count)});
     if (std::string photo = Easter().Goods().PictureOf(egg.RewardCard); !photo.empty()) things.push_back({photo, "1"});
-    TipRewardController::ShowEntries(things, at);
+    return TipRewardController::ShowEntries(things, at);
 }
 
 void ReloadStreet() {
@@ -86,16 +86,13 @@ void ReloadStreet() {
     if (window) window->OnReloadWindow();
 }
 
-// If the egg is ready, its content is granted at once, and then shown; otherwise a tip says what is in it.
-void OnClickEgg(const Node& at) {
-    const Easter2020LevelPassBonusConfig* egg = Easter().NextEgg();
-    if (!egg) return;
-    if (!Easter().CanEggBeClaimed()) return ShowContents(*egg, at);
-    RewardCompany company{.last = {Easter().Goods().PictureOf(egg->RewardCard)}, .container = Easter().PictureOfEgg(egg->Id)};
+// Its content is granted at once, and then shown.
+void OpenEgg(const Easter2020LevelPassBonusConfig& egg) {
+    RewardCompany company{.last = {Easter().Goods().PictureOf(egg.RewardCard)}, .container = Easter().PictureOfEgg(egg.Id)};
     const char* sign = Easter().GetMultiplier() > 1 ? "" : "x";
-    if (egg->RewardTokenCount > 0) company.first = {Easter().TokenSprite(false), sign + TokensIn(*egg)};
-    RewardList rewards = CommonUtils::SumOfRewards(egg->RewardType, egg->RewardCount);
-    if (!Easter().ClaimLevelPassBonus(egg->Id)) return;
+    if (egg.RewardTokenCount > 0) company.first = {Easter().TokenSprite(false), sign + TokensIn(egg)};
+    RewardList rewards = CommonUtils::SumOfRewards(egg.RewardType, egg.RewardCount);
+    if (!Easter().ClaimLevelPassBonus(egg.Id)) return;
     CommonGetRewardController::Open(rewards, &ReloadStreet, {}, CommonGetRewardController::UsualSound, company);
 }
 
@@ -103,7 +100,8 @@ void OnClickEgg(const Node& at) {
 class EasterTiles : public CollectionExtras {
     bool Bind() override {
         if (!view.FindChildren(Owner(), false)) return false;
-        view.EggsButtonButton->OnClick([this] { OnClickEgg(*view.EggsButtonTransform); });
+        Keep(view.EggsButtonButton->Down.Add([this] { closesTip = static_cast<bool>(tip); }));   // any press hides the tip
+        view.EggsButtonButton->OnClick([this] { OnClickEgg(); });
         view.CouponButtonButton->OnClick([] { OpenCoupon(); });
         Keep(EventDispatcher::Listen([this](const GalleryGetNewCardEvent& got) { bought = got.CardId; }));
         return true;
@@ -135,6 +133,13 @@ class EasterTiles : public CollectionExtras {
     }
     bool ShowPresentOf(const ActivityCardConfig& card, RewardCellView& cell) override;   // the one that the coupon brings
 
+    // A tap opens the egg if it is ready. Otherwise a tip says what is in it, and a second tap hides that.
+    void OnClickEgg() {
+        const Easter2020LevelPassBonusConfig* egg = Easter().NextEgg();
+        if (egg && Easter().CanEggBeClaimed()) OpenEgg(*egg);
+        else if (egg && !std::exchange(closesTip, false)) tip = ShowContents(*egg, *view.EggsButtonTransform);
+    }
+
     void ShowLesson() override;
     void ExplainPhotos();
     bool ExplainCoupon();
@@ -155,6 +160,8 @@ class EasterTiles : public CollectionExtras {
 
     ActivityEasterCollectionMainUIView view;
     std::ptrdiff_t lesson = -1;                      // number of gifts seen when coupon, eggs or play button were explained last
+    Ref<TipRewardController> tip;                    // about the egg
+    bool closesTip = false;                          // the current tap has hidden it
     int bought = 0;                                  // a new photo that hasn't been shown in the line yet; 0: none
 };
 

@@ -44,17 +44,17 @@ class PumpkinPatch : public CollectionExtras {
     // The first visit shows what the sweets are for, and then opens the help.
     void ShowLesson() override {
         if (!std::exchange(isFirstVisit, false)) return;
-        Drink(0);
+        Drink(0, 1);
         WaitingManager::Instance().OpenWindow(5, 6);
         Tween::After(4, [this] { Owner().Get<CollectionMainUIController>()->OpenHelp(); }).On(*this);
     }
 
-    // The ghost pours, and the pumpkin grows; `had`: the water before. Nothing can be tapped until it has grown.
-    void Drink(int had) {
+    // The ghost pours, and the pumpkin grows; `had`: the water before, `pours`: the seconds until it grows. Until then nothing can be tapped.
+    void Drink(int had, float pours = 1.3f) {
         Refresh();
         WaitingManager::Instance().OpenWindow(2.5f, 3.5f);
         view.PourAnimator->PlayFrom("Ghost_appear", 0);
-        Tween::After(1.3f, [this] {
+        Tween::After(pours, [this] {
             Sound::Instance().PlayEffect("sfx_halloween_pumpkin_grow");
             view.PumpkinAnimator->PlayFrom(Size(), 0);
         }).On(*this);

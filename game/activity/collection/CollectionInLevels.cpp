@@ -56,7 +56,7 @@ private:
 class CollectionWarningController : public CollectionWindow<CollectionWarningView> {
 public:
     void Show(int amount, bool failed, const std::string& otherLosses, std::function<void(bool leaves)> answer) {
-        view.AmountText->SetText(fmt::format("x{}", amount));
+        view.AmountText->SetText(std::to_string(amount));
         std::string note = ActivityUtils::LevelsOf(event->ActivityType()).LeavingNote();
         view.WordsTextMesh->SetText(Text("UI_collection_quit") + (note.empty() ? "" : "\n" + note) + otherLosses);
         DiscontinueWarningController::Ask(*this, failed, *view.ExitButtonButton, *view.StayButtonButton, answer);

@@ -286,11 +286,11 @@ bool ProfileSync::ResolveProfileConflict(const ::Profile& serverProfile, bool us
 
     if (useServer) {
         bool clear = CurrentPlayerId() == 0;
-        Report(CommonGameEventType::ProfileReplaced, {TrueOrFalse(clear)});
         EventManager::Instance().Raise(ProfileReplacedEvent{clear});
+        Report(CommonGameEventType::ProfileReplaced, {TrueOrFalse(clear)});
     }
-    Report(CommonGameEventType::ProfileConflictResolved, {TrueOrFalse(useServer)});
     EventManager::Instance().Raise(ProfileResolvedEvent{useServer});
+    Report(CommonGameEventType::ProfileConflictResolved, {TrueOrFalse(useServer)});
     waiting(true);
     return true;
 }

@@ -118,6 +118,7 @@ void PlotManager::StopActing(bool sendAway) {
 void PlotManager::OnStepEnd() {
     if (!running) return;
     const PlotDataConfig* next = step.nextPlotId < 0 ? nullptr : FindRow(plot.plotDataConfigs, step.nextPlotId, &PlotDataConfig::plotId);
+    if (!next && step.nextPlotId >= 0) Log::Error("the story's scene {} has no step {}", plot.Id, step.nextPlotId);
     if (!next) return StoryEnd();
     StopActing(step.destroyRoles == 1);
     BeginStep(*next);

@@ -102,9 +102,10 @@ void PlotDialogueController::PlayDialogStory(const PlotDataConfig& next) {
 }
 
 void PlotDialogueController::ShowSpeaker(Side& side, Node& root, Label& name) {
-    enum { Player = 1, Assistant, Named };
+    enum { Player = 1, Assistant };                  // anybody else has a name
     const GlobalConfig& sizes = GameConfigManager::Instance().GlobalConfig;
-    std::string speaker = part.rolesType == Named ? part.rolesName : std::to_string(part.rolesType);
+    bool named = part.rolesType != Player && part.rolesType != Assistant;
+    std::string speaker = named ? part.rolesName : std::to_string(part.rolesType);
     if (std::exchange(side.speaker, speaker) != speaker) {
         if (side.figure && root.Get<CanvasGroup>()->Alpha > 0) Fade(*side.figure, 0).OnComplete([gone = side.figure] { gone->Destroy(); });
         else if (side.figure) side.figure->Destroy();

@@ -77,7 +77,7 @@ struct FoodConfig {
     std::string FoodHungPoint;                   // the nodes that show it as a part of a dish, separated by ","
     std::string OrderPrefab, OrderHungPoint;     // its picture in an order, and the part's nodes there
     std::string MutexHungPoint;                  // a node that is shown only without it
-    int FoodType = 0;                            // for guild tasks: 6 drinks, 7 snacks
+    int FoodType = 0;                            // 3 leaves its plate at a second chance; for guild tasks: 6 drinks, 7 snacks
     int GroupId = 0;                             // foods of one group can replace each other in orders; below 1 = no group
     ColumnList Columns() const;
 };

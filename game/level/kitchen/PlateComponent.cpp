@@ -172,6 +172,8 @@ bool PlateComponent::DropFood() {
 }
 
 void PlateComponent::OnRevive() {
+    constexpr int perishable = 3;                    // a FoodType
     const FoodConfig* food = CurrentFoodId ? level->MapConfigSet->GetFoodConfigByFoodId(CurrentFoodId) : nullptr;
-    if (food && FoodHelper::CheckIsFoodScorched(*food)) Reset();   // throwing it away might lose the level
+    // Throwing burnt food away might lose the level.
+    if (food && (food->FoodType == perishable || FoodHelper::CheckIsFoodScorched(*food))) Reset();
 }

@@ -3,6 +3,8 @@
 #include "engine/core/CrashReports.h"
 #include "game/core/EventManager.h"
 #include "game/core/OwnedBy.h"
+#include "game/net/ChangeableConfig.h"
+#include "game/net/PrivacyModel.h"
 #include "game/net/SDKEvents.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
@@ -15,6 +17,8 @@ void CrashlyticsInit::Created() {
         EventManager::Instance().Raise(FirebaseInstanceIdReceived{token});
     };
     Messaging::Instance().Start(OwnedBy(*this, known));
+    // Now, so that the first loading reads new values. It asks for them itself once a new player has agreed.
+    if (!PrivacyModel::Instance().ShouldShowPrivacy()) ChangeableConfig::Instance().FetchDataAsync(false);
 }
 
 // The player has an id only after the first login.

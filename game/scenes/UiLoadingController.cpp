@@ -38,8 +38,7 @@ void UiLoadingController::OnEnabled() {
 void UiLoadingController::ShowProgress(float percent) {
     float room = view.ProgressBarTransform->Parent()->Size().x, least = view.ProgressBarTransform->Size().y;
     view.ProgressBarTransform->SetWidth(least + (room - least) * percent / 100);
-    // No number while the player is asked something, or until the server answers.
-    view.ProgressText->SetText(percent <= 0 ? "" : Text("UI_loading_progress_text", Utils::FormatNumber(percent, "F1")));
+    view.ProgressText->SetText(Text("UI_loading_progress_text", Utils::FormatNumber(percent, "F1")));
 }
 
 void UiLoadingController::ShowTip(const std::string& text) { view.TipsText->SetText(text); }

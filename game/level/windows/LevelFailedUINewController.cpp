@@ -78,8 +78,7 @@ static void Show(LevelTargetCellView& cell, const LevelCollection& level, GoalKi
     cell.ScoreText->SetText(reached ? line : "<color=#d9432f>" + line + "</color>");
     if (!goal) return;
     cell.IconImage->SetSprite(TargetModel::IconOf(*goal, level.WorldId, ActivityUtils::LevelsOf(level)));
-    std::string text = Text(goal->Description, value);
-    cell.Button->OnClick([text, at = Ref<Node>(*cell.transform)] { TipBoxController::ShowTipMsg(text, *at); });
+    TipBoxController::ShowOnTap(*cell.Button, Text(goal->Description, value));
 }
 
 void LevelFailedUINewController::ShowTargets(const LevelCollection& level, LevelTargetCellView& goal, LevelTargetCellView& limit) {

@@ -82,8 +82,7 @@ std::vector<Ref<Node>> LevelStartModel::ShowTargets(Node& row, int worldId) cons
         cell.CountText->SetText(std::to_string(target.Count));
         cell.CountTransform->SetActive(target.HasNumber());
         cell.NameText->SetText(TargetModel::NameOf(goal, false));
-        std::string text = Text(goal.Description, target.Count);
-        cell.Button->OnClick([text, at = Ref<Node>(*cell.transform)] { TipBoxController::ShowTipMsg(text, *at); });
+        TipBoxController::ShowOnTap(*cell.Button, Text(goal.Description, target.Count));
         cells.push_back(*cell.transform);
     }
     return cells;

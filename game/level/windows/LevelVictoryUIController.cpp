@@ -70,9 +70,7 @@ void LevelVictoryUIController::PrivateAwake() {
     });
     view.DoubleCoinButtonButton->OnClick([this] { ClickOnDoubleCoin(); });
     view.HelpButtonButton->OnClick([this] { ClickOnRewardCoinHelp(); });
-    view.CustomerGroupButton->OnClick([this] {
-        TipBoxController::ShowTipMsg(Text("UI_victory_guests"), *view.CustomerGroupTransform);
-    });
+    TipBoxController::ShowOnTap(*view.CustomerGroupButton, Text("UI_victory_guests"));
 }
 
 // The window closes behind the wipe. If the way to the next box comes next, it closes at once, and that window closes behind the wipe.
@@ -185,7 +183,7 @@ void LevelVictoryUIController::AddReward(const std::string& sprite, int rewardId
         cell.IconImage->SetSprite(sprite);
         cell.AmountText->SetText(std::to_string(count));
     }
-    cell.Button->OnClick([description, at = Ref<Node>(*cell.transform)] { TipBoxController::ShowTipMsg(description, *at); });
+    TipBoxController::ShowOnTap(*cell.Button, description);
 }
 
 void LevelVictoryUIController::ClickOnRewardCoinHelp() { CommonUtils::ShowUntilTap(*view.EarningsTransform); }

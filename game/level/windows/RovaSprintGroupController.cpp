@@ -7,6 +7,7 @@
 #include "game/core/Ratio.h"
 #include "game/economy/TipRewardController.h"
 #include "game/ui/UiUtils.h"
+#include "game/ui/windows/TipBubble.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
 #include "views/MilestoneView.h"
@@ -52,7 +53,7 @@ void RovaSprintGroupController::AddBox(const StageRewardConfig& box) {
     shown.TickTransform->SetActive(shownLevelId >= box.LevelId);
     if (box.Stage == model.NeedAnimStage) Tween::Scale(*shown.transform, 1.05f, 0.6f).Ease(Ease::InOutSine).BackAndForth();
 
-    shown.Button->OnClick([rewards = StageRewardModel::RewardsOf(box), at = Ref<Node>(*shown.transform)] {
+    TipBubble::ShowOnTap(*shown.Button, [rewards = StageRewardModel::RewardsOf(box), at = Ref<Node>(*shown.transform)] {
         TipRewardController::ShowTipMsg(rewards, *at, {}, true);
     });
 }

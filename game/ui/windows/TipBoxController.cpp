@@ -1,5 +1,6 @@
 #include "game/ui/windows/TipBoxController.h"
 
+#include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/ui/windows/TipBubble.h"
 #include "game/ui/windows/UIManager.h"
@@ -18,4 +19,8 @@ void TipBoxController::ShowTipMsg(const std::string& text, const Node& at, Vec2 
         tip.view.PanelTransform->SetSize(edge + Vec2{std::clamp(std::ceil(label.Bounds().Size().x), least, width), height});
         tip.view.PanelTransform->Get<TipBubble>()->PointAt(at, offset);
     });
+}
+
+void TipBoxController::ShowOnTap(Button& button, const std::string& text) {
+    TipBubble::ShowOnTap(button, [text, &button] { ShowTipMsg(text, button.Owner()); });
 }

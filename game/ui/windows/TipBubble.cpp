@@ -2,12 +2,16 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Layout.h"
+#include "engine/core/PerRun.h"
+#include "engine/ui/Controls.h"
 #include "engine/ui/Input.h"
 #include "game/core/DelayUtils.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIWindow.h"
 
 COMPONENT(TipBubble)
+
+static PerRun<Ref<TipBubble>> newest;
 
 void TipBubble::Created() { Keep(Input::Instance().Back.Add([this] { End(); })); }
 
@@ -17,7 +21,17 @@ void TipBubble::PointAt(const Node& at, Vec2 from) {
     thingInWindow = thingWindow.Get() != nullptr;
     offset = from;
     pointedFrame = Clock::Instance().Frame();
+    *newest = *this;
     LateStep();
+}
+
+// Any press closes the tip, so the tap that it begins must not show it anew.
+void TipBubble::ShowOnTap(Button& button, std::function<void()> show) {
+    auto closes = std::make_shared<bool>(false);
+    button.Down.Add([closes, &button] { *closes = *newest && (*newest)->thing == &button.Owner(); }).Forever();
+    button.OnClick([closes, show = std::move(show)] {
+        if (!std::exchange(*closes, false)) show();
+    });
 }
 
 void TipBubble::Stay(float seconds) { staysUntil = Clock::Instance().Time() + seconds; }

@@ -35,6 +35,20 @@ TEST_F(TipBoxControllerTest, APressElsewhereClosesATipAndStillCounts) {
     EXPECT_EQ(asked, 2);
 }
 
+TEST_F(TipBoxControllerTest, ASecondTapHidesWhatAButtonSaysAboutItself) {
+    Node& corner = At("Screen/Corner");
+    for (Node* button : {&info, &corner}) TipBoxController::ShowOnTap(*button->Get<Button>(), button->Name());
+    struct Step {
+        Node& button;
+        bool shows;
+    };
+    for (auto [button, shows] : {Step{info, true}, {info, false}, {info, true}, {corner, true}, {info, true}}) {
+        Tap(button);
+        Play(0.5f);
+        EXPECT_EQ(Open("Common/TipBox"), shows) << button.Name();
+    }
+}
+
 TEST_F(TipBoxControllerTest, TipsStayOnTheScreenAndShowWhatABoxHolds) {
     GameConfigManager::InitConfigs();
     RewardList rewards = CommonUtils::RewardStringToData("201,500#101,5#302,1800");

@@ -52,7 +52,7 @@ void PlayerGroupController::Refresh(const std::vector<GuildHelperInfo>& helpers)
     if (!onlyOwnHelper && GuildModel::Instance().MayBeMember()) AddPage({.hid = ask}, "UI/Common/HelperAddPage");
 
     int most = std::max(members, GuildAssistantModel::Instance().MaxCount());   // the last request may bring a few more
-    view.AssistantsTransform->SetActive(pages.size() > 1);   // it would mean nothing to players who can't have a guild yet
+    view.AssistantsTransform->SetActive(!onlyOwnHelper);
     view.CountText->SetText(fmt::format("{}/{}", members, most));
     std::vector<Node*> nodes;
     for (Page& page : pages) nodes.push_back(&*page.node);

@@ -72,13 +72,13 @@ void ReviveUIController::Init(LevelCollection& lost, std::optional<int> shownTod
     if (const BoostConfig* row = FindRow(*level->BoostConfigs, boost, &BoostConfig::BoostId)) view.TitleTextText->SetTerm(row->Name);
     if (TopUIController* bar = Owner().GetBelow<TopUIController>()) bar->SetData(Extra());
 
+    const bool again = shownBefore.has_value();      // the player was warned, and came back
     int held = StoreUIModel::Instance().BoostCount(boost);
     view.CountGroupTransform->SetActive(held > 0);
     view.CountText->SetText(Text("UI_revive_held", held));
     if (held > 0) {
         ShowButton(*view.UseButtonTransform);
     } else {
-        const bool again = shownBefore.has_value();   // the player was warned, and came back
         if (!again) shownBefore = CountShowing();
         ShowOffer(FindOffer(*shownBefore));
         if (!again && view.VideoButtonTransform->Active())
@@ -86,7 +86,7 @@ void ReviveUIController::Init(LevelCollection& lost, std::optional<int> shownTod
     }
     IgnoreTapsBriefly();                             // a tap just now was meant for the kitchen
 
-    Sound::Instance().PlayEffect("sfx_ui_GameFail_Revive");
+    if (!again) Sound::Instance().PlayEffect("sfx_ui_GameFail_Revive");
     StartGuide();
 }
 
@@ -251,7 +251,7 @@ void ReviveUIController::Close() {
     if (!IsOpen() || IsClosing()) return;
     LevelCollection& lost = *level;
     MapRootController& restaurant = *lost.MapRoot;
-    std::function<void()> again = OwnedBy(restaurant, [&lost, seen = shownBefore] { Open(lost, seen); });
+    std::function<void()> again = OwnedBy(restaurant, [&lost, seen = shownBefore.value_or(0)] { Open(lost, seen); });
     std::function<void()> lose = OwnedBy(restaurant, [&restaurant] { restaurant.OnGameFail(); });
     UIWindow::Close();
     if (ActivityUtils::WarnBeforeGivingUp(lost, again, lose, true)) return;

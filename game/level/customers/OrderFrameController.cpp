@@ -174,7 +174,7 @@ void OrderFrameController::Tick(float seconds) {
         ++showCount;
         showCd = 6;
         view->TangleTransform->SetActive(showCount < open);
-        PlayAnimation(*this, "OrderFrame_plus");
+        if (showCount < open) PlayAnimation(*this, "OrderFrame_plus");
     } else if (kind == CustomerTypeEnum::E_Forgetful) {
         showCount = (showCount + 1) % (open + 1);
         showCd = 6;

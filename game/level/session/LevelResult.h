@@ -58,6 +58,7 @@ public:
     OrderedMap<int, int> ExtraRewardMap;             // by reward id
     OrderedMap<int, int> BoxRewards;                 // the same, from the chef's box that this win has opened
     std::vector<LevelPrize> Prizes;                  // what events have paid for it
+    bool MayDoubleCoins = false;                     // with a video: the player had got far enough for that before this win
     bool IsSaved = false;                            // a win was booked, see LevelVictoryModel
 
     // -- Boosts chosen before it

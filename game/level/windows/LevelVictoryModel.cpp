@@ -45,6 +45,7 @@ static RewardList OpenBox(int levelId) {
 void LevelVictoryModel::SaveResult(LevelCollection& level) {
     LevelResult& result = *level.LevelResult;
     if (!result.IsSuccess || std::exchange(result.IsSaved, true)) return;
+    result.MayDoubleCoins = CanGetTodayDoubleIncome();
     if (VIPModel::Instance().IsVIP()) {
         float bonus = static_cast<float>(GameConfigManager::Instance().GlobalConfig.adBuffLevelPercent) / 100;
         result.RewardCoins = static_cast<int>((bonus + 1) * static_cast<float>(result.RewardCoins));

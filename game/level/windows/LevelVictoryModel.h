@@ -10,10 +10,10 @@ struct ItemChangeReasonArgs;
 class LevelVictoryModel : public Manager<LevelVictoryModel> {
 public:
     void SaveResult(LevelCollection& level);         // once for each try
-    bool CanGetTodayDoubleIncome() const;            // whether the player has got far enough for the video that doubles the coins
     // Returns false if there is no video; `done` isn't called then. The coins are booked even if the window that passed `done` is closed.
     bool DoubleCoins(LevelCollection& level, std::function<void(bool watched)> done);
 
 private:
+    bool CanGetTodayDoubleIncome() const;            // whether the player has got far enough for that video
     void SaveOrdinary(LevelCollection& level, const ItemChangeReasonArgs& reason);
 };

@@ -209,7 +209,7 @@ void LevelVictoryUIController::ShowBottomBtn() {
 
 bool LevelVictoryUIController::TryShowRewardVideoBtn() {
     bool ready = AdLogicManager::Instance().ShouldShowRV(RewardedVideoPositionEnum::E_GameWin, true);
-    bool video = LevelVictoryModel::Instance().CanGetTodayDoubleIncome() && ready && ActivityUtils::LevelsOf(*level).PaysCoins();
+    bool video = result->MayDoubleCoins && ready && ActivityUtils::LevelsOf(*level).PaysCoins();
     view.DoubleCoinButtonTransform->SetActive(video);
     return video;
 }

@@ -25,7 +25,7 @@ void ChooseTheWorldRewardUIController::Show(int step, const RewardList& rewards)
     CommonUtils::DestroyAllChildren(*view.ContentTransform);
     for (auto& [id, count] : rewards) {
         RewardCellView cell;
-        if (cell.Make(view.ContentTransform)) CommonUtils::SetRewardIconAndCount(*cell.IconImage, cell.AmountText, id, count);
+        if (cell.Make(view.ContentTransform)) CommonUtils::SetRewardIconAndCount(*cell.IconImage, cell.AmountText, id, count, -1, "");
     }
     Sound::Instance().PlayEffect("sfx_open_keybox");
 }

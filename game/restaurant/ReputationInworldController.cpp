@@ -17,6 +17,7 @@
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/TipBoxController.h"
+#include "game/ui/windows/TipBubble.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
 #include "game/world/ClientMgr.h"
@@ -25,13 +26,8 @@ void ReputationInworldController::Init(int mapId) {
     if (!view.FindChildren(Owner(), false)) return;
     shownMapId = mapId;
     view.ReputationButtonButton->OnClick([this] { Onclick(); });
-    auto explain = [this](Button& button, const Node& at) {
-        Keep(button.Down.Add([this] { hidesTip = tip.Get() != nullptr; }));   // any press closes it
-        button.OnClick([this, &at] {
-            if (hidesTip) return;
-            TipBoxController::ShowTipMsg(Text("UI_reputation_help"), at);
-            tip = UIManager::Instance().GetUIWindow("Common/TipBox");
-        });
+    auto explain = [](Button& button, const Node& at) {
+        TipBubble::ShowOnTap(button, [&at] { TipBoxController::ShowTipMsg(Text("UI_reputation_help"), at); });
     };
     explain(*view.NotActiveButtonButton, *view.NotActiveButtonTransform);
     explain(*view.ReputationBubbleButtonButton, Owner());   // above the whole plate, which has the restaurant's name too

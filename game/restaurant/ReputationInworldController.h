@@ -4,8 +4,6 @@
 #include "engine/core/Component.h"
 #include "views/WorldPartReputationUIView.h"
 
-class UIWindow;
-
 class ReputationInworldController : public Component {
 public:
     void Init(int mapId);
@@ -18,6 +16,4 @@ private:
 
     WorldPartReputationUIView view;
     int shownMapId = 0;
-    Ref<UIWindow> tip;                                      // what the stars mean; a second tap hides it
-    bool hidesTip = false;                                  // the tap that is under way has hidden it
 };

@@ -25,12 +25,18 @@ void TipBubble::PointAt(const Node& at, Vec2 from) {
     LateStep();
 }
 
-// Any press closes the tip, so the tap that it begins must not show it anew.
 void TipBubble::ShowOnTap(Button& button, std::function<void()> show) {
-    auto closes = std::make_shared<bool>(false);
-    button.Down.Add([closes, &button] { *closes = *newest && (*newest)->thing == &button.Owner(); }).Forever();
-    button.OnClick([closes, show = std::move(show)] {
-        if (!std::exchange(*closes, false)) show();
+    struct State {
+        Ref<TipBubble> tip;
+        bool closes = false;                         // the tap that is under way has closed it, as any press does
+    };
+    auto state = std::make_shared<State>();
+    button.Down.Add([state] { state->closes = state->tip.Get() != nullptr; }).Forever();
+    button.OnClick([state, show = std::move(show)] {
+        state->tip = {};
+        if (std::exchange(state->closes, false)) return;
+        show();
+        state->tip = *newest;
     });
 }
 

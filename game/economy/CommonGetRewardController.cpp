@@ -130,13 +130,17 @@ void CommonGetRewardController::ShowCell() {
     }
     itemControllers.push_back(cell);
     CommonUtils::TweenOpen(cell->Owner());
-    cell->Mix();
+    if (!countsLast) cell->Mix();
 }
 
 void CommonGetRewardController::FinishPage() {
     Stop(std::exchange(playing, {}));
     while (shown < pageEnd) ShowCell();
-    view.ButtonTransform->SetActive(true);
+    bool counts = false;
+    if (countsLast)
+        for (Ref<ItemController> cell : itemControllers) counts |= cell->Mix();
+    if (!counts) return view.ButtonTransform->SetActive(true);
+    Tween::After(0.6f, [this] { view.ButtonTransform->SetActive(true); }).On(*this);
 }
 
 void CommonGetRewardController::ContinueClick() {

@@ -36,6 +36,7 @@ public:
 
 protected:
     bool atOnce = false;                                    // all rewards of a page appear together
+    bool countsLast = false;                                // pieces of an outfit are counted once the page is complete, before the button appears
 
 private:
     void PrivateAwake() override;

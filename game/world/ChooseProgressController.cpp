@@ -46,6 +46,9 @@ void ChooseProgressController::PrivateAwake() {
     view.LocalView.KeepButtonButton->OnClick([this] { OnClickKeep(false); });
 }
 
+// Once, even if the server sends a newer save while the window is open.
+void ChooseProgressController::Started() { ZIRA::Instance().SendGameEvent(GameEventType::GameEventChooseProfilePop); }
+
 void ChooseProgressController::SetData(const Profile& server) {
     serverProfile = server;
     WaitingManager::Instance().CloseWindow();   // closes the waiting window of a login that waits for this choice
@@ -64,7 +67,6 @@ void ChooseProgressController::SetData(const Profile& server) {
         card.transform->Get<Image>()->SetSprite(further == server ? "UICommon:card_selected" : "UICommon:card");
         card.KeepButtonTransform->Get<Image>()->SetSprite(further == !server ? "UICommon:button_blue" : "UICommon:button_green");
     }
-    ZIRA::Instance().SendGameEvent(GameEventType::GameEventChooseProfilePop);
 }
 
 void ChooseProgressController::Show(ProgressCardView& card, const std::optional<ChooseProgressData>& save, bool last) {

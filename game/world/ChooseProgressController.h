@@ -23,6 +23,7 @@ public:
 
 private:
     void PrivateAwake() override;
+    void Started() override;
     void OnCloseWindow(bool destroy) override;       // without a choice, the player is asked again
     void SetData(const Profile& server);
     static void Show(ProgressCardView& card, const std::optional<ChooseProgressData>& save, bool last);

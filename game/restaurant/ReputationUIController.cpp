@@ -8,6 +8,7 @@
 #include "game/character/doll/DollManager.h"
 #include "game/character/role/Role.h"
 #include "game/character/role/RoleManager.h"
+#include "game/config/Text.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/Ratio.h"
@@ -19,6 +20,7 @@
 #include "game/scenes/SceneFsm.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/UiUtils.h"
+#include "game/ui/windows/TipBoxController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/RestaurantModel.h"
@@ -54,6 +56,7 @@ void ReputationUIController::Init(int mapId) {
         CommonUtils::TweenClose(*view.HelpGroupTransform, [this] { view.HelpGroupTransform->SetActive(false); });
     });
     view.WindowCloseButtonButton->OnClick([this] { Close(); });
+    TipBoxController::ShowOnTap(view.ProgressTransform->GetOrAdd<Button>(), Text("UI_reputation_help1"));
     if (!reputationModel->HasReward()) return;
     view.WindowCloseButtonTransform->SetActive(false);   // the window may open under a tap that was meant for the lobby
     Run(StartGuider());

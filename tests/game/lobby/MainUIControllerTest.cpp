@@ -174,6 +174,12 @@ TEST_F(MainUIControllerTest, UpgradesRaiseTheReputation) {
 
     Tap("MainUI/LeftTopUI/ReputationGroup");
     Play(0.5f);
+    for (bool shown : {true, false}) {               // a second tap hides what is said about the bar
+        Tap("ReputationUI/__Panel/Side/GrowProgressbar");
+        Play(0.5f);
+        EXPECT_EQ(UIManager::Instance().GetUIWindow("Common/TipBox") != nullptr, shown);
+        if (shown) Pictures("reputation-bar");
+    }
     Tap("ReputationUI/__Panel/HelpButton");
     Play(0.6f);
     Pictures("reputation-help");

@@ -120,7 +120,7 @@ Routine ReputationUIController::CheckAnimation() {
         view.ExpText->SetText(fmt::format("{}/{}", shown, to));
         view.FillImage->SetFill(Ratio(shown, to));
     }).On(*this);
-    co_await Seconds(1);
+    co_await Seconds(1.2f);
     Sound::Instance().PlayEffect("sfx_ui_Reputation_Upgrade");
     if (Node* reached = view.StarsTransform->Child(star)) {
         reached->Get<Image>()->SetSprite("UICommon:icon_star");
@@ -134,7 +134,7 @@ Routine ReputationUIController::CheckAnimation() {
         if (!cell) break;
         CommonUtils::DoScale(*cell);
         flights.push_back({id, count, cell->World()});
-        co_await Seconds(0.3f);
+        co_await Seconds(0.5f);
     }
     std::function<void()> close = [this] { Close(); };
     CommonGetRewardTopController::Open(flights, Owner(), OwnedBy(*this, close));

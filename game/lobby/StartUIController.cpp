@@ -8,6 +8,7 @@
 #include "game/config/WorldConfigManager.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/TimeUtils.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/events/ActivityUtils.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/MapRootController.h"
@@ -74,6 +75,8 @@ void StartUIController::OnBtnPlay() {
 }
 
 void StartUIController::OnBtnUpgrade() { NewUpGradeUIController::OpenFor(CommonUtils::GetMapIdByLevelId(levelStartModel->LevelIdx)); }
+
+void StartUIController::OnCloseWindow(bool) { WorldGuideManager::Instance().On_E_CollectFrag = false; }
 
 void StartUIController::OnReloadWindow() {
     if (boosts) boosts->Refresh();

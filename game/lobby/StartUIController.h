@@ -13,6 +13,7 @@ public:
     static StartUIController* Open(std::shared_ptr<LevelModel> level);
 
 private:
+    void OnCloseWindow(bool destroy) override;
     void OnReloadWindow() override;
     void Init(std::shared_ptr<LevelModel> level);
     void OnBtnPlay();

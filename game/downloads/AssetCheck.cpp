@@ -65,8 +65,9 @@ Routine AssetCheck::Check() {
     auto answered = [reached] { return reached->has_value(); };
     co_await Until(answered);
     if (!**reached) {
-        Fail(fmt::format("Response null. Server unreachable? Try again later. {}/{}", FilePathTools::AssetBundleDownloadPath(),
-                         VersionManager::RemoteVersionFileName()));
+        std::string address = FilePathTools::AssetBundleDownloadPath() + "/" + VersionManager::RemoteVersionFileName();
+        if (int status = versions.RemoteStatus()) Fail(fmt::format("Unexpected response from server: {}, StatusCode = {}", address, status));
+        else Fail("Response null. Server unreachable? Try again later. " + address);
         co_return;
     }
     Log("init version done");

@@ -66,6 +66,7 @@ void VersionManager::LoadVersionFile(std::function<void(bool)> done) {
 void VersionManager::LoadRemoteVersionFile() {
     HttpRequest request{.url = FilePathTools::AssetBundleDownloadPath() + "/" + RemoteVersionFileName(), .timeout = 10, .maxSize = 8 << 20};
     Http::Instance().Send(*this, std::move(request), [this](HttpReply reply) {
+        remoteStatus = reply.status;
         // A network that requires a login answers with a web page of its own.
         std::optional<VersionInfo> read = reply.Ok() ? VersionInfo::Read(reply.body) : std::nullopt;
         if (read) {

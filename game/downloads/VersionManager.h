@@ -27,6 +27,7 @@ public:
     std::string GetResDisplayVersion() const;           // "v1.0.0"
     std::string GetResRootVersion() const;              // "v1_0_0", the server's folder
     const VersionInfo* GetRemoteVersion() const { return remoteVersionFile ? &*remoteVersionFile : nullptr; }
+    int RemoteStatus() const { return remoteStatus; }   // the HTTP status of the server's last answer; 0 if it did not answer
     static std::string RemoteVersionFileName();         // "Version.1.txt"
     static int GetVersionCode();
 
@@ -70,6 +71,7 @@ private:
 
     VersionInfo localVersionFile;                       // for the bundles on this device
     std::optional<VersionInfo> remoteVersionFile;       // for those of the server; the built-in file if it does not answer
+    int remoteStatus = 0;
     Signal<bool> loading;                               // callbacks that wait for the server's file
     double lastDownloadRemoteVersionTime = -1, lastCheckAppVersionTime = -1;   // game time
     AppUpdateResult versionStatus = AppUpdateResult::Newest;

@@ -15,13 +15,13 @@ protected:
     void Run() {
         ResourcesManager::Instance();
         AssetCheck::CheckStart();
-        Await([this] { return Log().find("!!!") != std::string::npos || Log().find("Response null") != std::string::npos; });
+        Await([this] { return Log().find("!!!") != std::string::npos || Log().find("StatusCode") != std::string::npos; });
     }
 };
 
 TEST_F(AssetCheckTest, AllContentPasses) {
     Run();
-    EXPECT_THAT(Log(), HasSubstr("Server unreachable"));
+    EXPECT_THAT(Log(), HasSubstr("StatusCode = 404"));
 
     ServeContent();
     Run();

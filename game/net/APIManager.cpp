@@ -213,7 +213,7 @@ Routine APIManager::SendOverSocket(std::shared_ptr<Request> request) {
     request->token = AccountManager::Instance().token;
     auto answered = [this, request](const std::optional<SocketChannel::Answer>& answer) {
         if (answer) HandleAnswer(*request, answer->code, answer->text, answer->body);
-        else Fail(*request, ErrorCode::UnknownError, "an answer without a code");
+        else FailUnreadable(*request);
     };
     socketManager->Send(request->name, APIBody::Seal(std::move(request->message), request->route->gzip, Secret()), answered);
     co_await RealSeconds(static_cast<float>(request->timeout));
@@ -223,12 +223,7 @@ Routine APIManager::SendOverSocket(std::shared_ptr<Request> request) {
 void APIManager::HandleAnswer(Request& request, int code, const std::string& text, const APIBody& body) {
     std::shared_ptr<Message> reply(request.replyType.New());
     std::optional<std::string> bytes = body.Open(Secret());
-    if (!bytes || !reply->ParseFromString(*bytes)) {
-        std::runtime_error problem("the reply to " + request.name + " cannot be read");
-        Log::Warning("{}", problem.what());
-        BIManager::Instance().SendException(problem, request.name);
-        return Fail(request, ErrorCode::UnknownError, problem.what());
-    }
+    if (!bytes || !reply->ParseFromString(*bytes)) return FailUnreadable(request);
     if (code == 0) {
         if (std::exchange(request.callbackInvoked, true)) return;
         request.onError = {};                        // frees what it holds: a socket keeps the request until its timeout
@@ -250,6 +245,13 @@ void APIManager::Fail(Request& request, ErrorCode code, std::string text, std::s
         take(code, text, reply.get());
     };
     errorCallbackQueue.push_back({request.name, deliver});
+}
+
+void APIManager::FailUnreadable(Request& request) {
+    std::runtime_error problem("the reply to " + request.name + " cannot be read");
+    Log::Warning("{}", problem.what());
+    BIManager::Instance().SendException(problem, request.name);
+    Fail(request, ErrorCode::UnknownError, problem.what());
 }
 
 // ---- The socket

@@ -107,6 +107,7 @@ private:
     void HandleReply(Request& request, HttpReply reply);
     void HandleAnswer(Request& request, int code, const std::string& text, const APIBody& body);
     void Fail(Request& request, ErrorCode code, std::string text, std::shared_ptr<const Message> reply = {});
+    void FailUnreadable(Request& request);
 
     void SetPush(const Message& type, OnResponse callback);
     void HandlePush(const std::string& name, const APIBody& body);

@@ -98,12 +98,13 @@ TEST_F(SocketChannelTest, EachRequestHasOneOutcome) {
              {"a refusal", {{R"([50,"later"])", body}}, "ProfileVersionConflictionError: later " + json},
              {"a code below 0 is a failure here", {{R"([-1,"no"])", ""}}, R"(-1: no {"Profile":null})"},
              {"twice", {{"[0]", body}, {"[18]", body}}, json},
-             {"without a code", {{"[]", body}}, "UnknownError: an answer without a code"},
-             {"a code that is no number", {{R"(["0x"])", body}}, "UnknownError: an answer without a code"},
-             {"a flag that is no boolean", {{R"([0,"",null,"yes"])", body}}, "UnknownError: an answer without a code"},
+             {"without a code", {{"[]", body}}, "UnknownError: the reply to CGetProfile cannot be read"},
+             {"a code that is no number", {{R"(["0x"])", body}}, "UnknownError: the reply to CGetProfile cannot be read"},
+             {"a flag that is no boolean", {{R"([0,"",null,"yes"])", body}}, "UnknownError: the reply to CGetProfile cannot be read"},
              {"silence", {}, "HttpTimeoutError: websocket timeout"},
          }) {
         SCOPED_TRACE(each.what);
+        if (each.outcome.ends_with("cannot be read")) ExpectLog("the reply to CGetProfile cannot be read");
         auto outcomes = Send<CGetProfile, SGetProfile>();
         EXPECT_EQ(socket->emitted.back(), "CGetProfile");
         for (auto& packet : each.packets) socket->answers.back()(packet);

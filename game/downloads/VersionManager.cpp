@@ -306,6 +306,7 @@ void VersionManager::CheckAppVersion(std::function<void(AppUpdateResult)> done, 
             (*answer)(versionStatus);
         },
         [this, answer](ErrorCode code, const std::string& text, const SGetConfig*) {
+            Log::Info("check version get config failed with errno = {} errmsg = {}", ToString(code), text);
             versionStatus = AppUpdateResult::Newest;
             BIManager::Instance().SendCommonGameEvent(CommonGameEventType::CheckUpdateFailure, {ToString(code), text});
             (*answer)(versionStatus);

@@ -71,7 +71,8 @@ void ActivityModel::RequestList() {
             ParseActivityServerData(records);
             activityDataFetchedTime = std::to_string(Utils::TotalSeconds());
         },
-        [this](ErrorCode, const std::string&, const SGetResActivities*) {
+        [this](ErrorCode code, const std::string& text, const SGetResActivities*) {
+            Log::Info("No seasons: {} {}", ToString(code), text);
             asking = false;
             NoNewList();
         });

@@ -1,6 +1,7 @@
 // Asks the server for one kind of sale. Include this only in source files: it pulls in the messages.
 #pragma once
 
+#include "engine/core/Log.h"
 #include "game/config/ReplaceLocalConfigManager.h"
 #include "game/net/APIManager.h"
 #include "game/schedule/SeasonRequest.h"
@@ -23,7 +24,8 @@ void AskForSales(Model& model, void (*then)(const std::vector<SaleBundle>&) = nu
                                    .files = {sent.resource_path().begin(), sent.resource_path().end()}});
             model.SetSales(bundles, Utils::TotalSeconds());
             if (then) then(bundles);
-        });
+        },
+        [](ErrorCode code, const std::string& text, const Reply*) { Log::Info("No sales: {} {}", ToString(code), text); });
 }
 
 // Adds the texts that come with a sale.

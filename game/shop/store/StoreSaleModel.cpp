@@ -92,7 +92,8 @@ void StoreSaleModel::RequestActivityInfosFromServer() {
             SetSales(std::move(sales));
             BookPrizesOfGoneSales();
             Changed();
-        });
+        },
+        [](ErrorCode code, const std::string& text, const SGetShopConfig*) { Log::Info("No gem sales: {} {}", ToString(code), text); });
 }
 
 void StoreSaleModel::SetSales(std::vector<Sale> announced) {

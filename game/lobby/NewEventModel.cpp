@@ -56,6 +56,8 @@ void NewEventModel::Choose(std::vector<NewEvent> news) {
     next.reset();
     for (NewEvent& each : news) {
         next = std::move(each);
+        // Fetched even if the player isn't far enough yet: once they are, the news shows at once.
+        if (!next->ImgUrl.empty()) NetworkFileIOManager::Instance().GetFileBytesWithUrl(next->ImgUrl);
         if (GetOpenState()) return;
     }
 }

@@ -1,5 +1,6 @@
 #include "game/restaurant/DeliverUIController.h"
 
+#include "engine/draw/Canvas.h"
 #include "engine/draw/Image.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
@@ -42,9 +43,7 @@ void DeliverUIController::Init(int mapId, const std::vector<NeedUpAnim>& items) 
     float time = items.size() > 2 ? 0.09f * static_cast<float>(items.size()) : 0;
     ScrollView& goods = *view.GoodsScrollRect;
     if (time > 0) Tween::Value(0.0f, 1.0f, time, [&goods](float part) { goods.SetHorizontal(part); }).Delay(appear).On(goods);
-    auto let = [this](bool go) {
-        for (Button* way : {&*view.OKButtonButton, BackKeyButton()->Get<Button>()}) way->SetInteractable(go);
-    };
-    let(false);
-    Tween::After(appear + time, [let] { let(true); }).On(*this);
+    CanvasGroup& taps = Owner().GetOrAdd<CanvasGroup>();
+    taps.Interactable = false;
+    Tween::After(appear + time, [&taps] { taps.Interactable = true; }).On(*this);
 }

@@ -95,10 +95,12 @@ static std::optional<DressShopItem> Make(const LimitShopItemConfig& offer, int p
 
 std::vector<DressShopItem>& DressUIContext::SpecialOffers(const ShopSetupConfig& page, int gender) {
     auto [found, isNew] = drawn.try_emplace(page.pageId);
-    if (isNew)
-        for (const LimitShopItemConfig& offer : LimitShopActivity::Instance().GetPageItems(page.pageId, page.shopNum))
-            if (auto item = Make(offer, page.pageId, gender)) found->second.push_back(*item);
-    return found->second;
+    std::vector<DressShopItem>& offers = found->second;
+    if (!isNew) return offers;
+    for (const LimitShopItemConfig& offer : LimitShopActivity::Instance().GetPageItems(page.pageId, page.shopNum))
+        if (auto item = Make(offer, page.pageId, gender)) offers.push_back(*item);
+    std::ranges::stable_sort(offers, std::greater(), &DressShopItem::weights);
+    return offers;
 }
 
 void DressUIContext::Sold(const DressShopItem& item) {

@@ -162,5 +162,5 @@ void NewUpgradeShopModel::Present(const Delivery& delivery) {
     if (IsElsewhere(delivery) || std::exchange(delivery.shown, true)) return;   // nothing changes elsewhere, or in a borrowed kitchen
     if (!delivery.kitchen.empty()) EventDispatcher::Raise(UpGradeEvent{delivery.kitchen});
     if (!delivery.furniture.empty()) DecorateUIModel::Instance().ShowDevices(true, delivery.furniture);
-    ReputationManager::Instance().OnChange();
+    if (!delivery.kitchen.empty() || !delivery.furniture.empty()) ReputationManager::Instance().OnChange();
 }

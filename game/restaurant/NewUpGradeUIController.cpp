@@ -268,7 +268,7 @@ void NewUpGradeUIController::ShowDetails() {
     ShowDelivery();
 }
 
-// The bar in front shows the smaller value, whichever of the two that is.
+// The smaller value stands first, and the bar in front shows it, whichever of the two that is.
 void NewUpGradeUIController::ShowProperty(UpgradePropertyView& property, int UpgradeConfig::*value, const std::string& term,
                                           const std::string& icon) {
     const NewUpgradeShopItemModel& item = *Selected();
@@ -280,10 +280,12 @@ void NewUpGradeUIController::ShowProperty(UpgradePropertyView& property, int Upg
     property.CurrentProgressbarSlider->Set(Ratio(std::min(now, next), most));
     property.NextProgressbarSlider->Set(Ratio(std::max(now, next), most));
     const char* unit = icon == "icon_time" ? "s" : "";
-    property.CurrentText->SetText(now == next ? "" : fmt::format("{}{}", now, unit));
-    property.NextText->SetText(fmt::format("{}{}", next, unit));
+    bool falls = next < now;
+    property.CurrentText->SetText(now == next ? "" : fmt::format("{}{}", std::min(now, next), unit));
+    property.NextText->SetText(fmt::format("{}{}", std::max(now, next), unit));
     property.NextTipTransform->SetActive(now != next);
-    property.IncreaseAnimator->Play(item.Sending ? "comes" : "rests");
+    property.NextTipTransform->SetScale({falls ? -1.0f : 1.0f, 1});   // the arrow leads from the present value to the next one
+    property.IncreaseAnimator->Play(!item.Sending ? "rests" : falls ? "falls" : "rises");
 }
 
 void NewUpGradeUIController::ShowPrices() {

@@ -87,12 +87,14 @@ void NewUpGradeUIController::PrivateAwake() {
     Keep(EventDispatcher::Listen([this](const RefreshUpgradeShopEvent& event) {
         Refresh();
         if (event.IsUpgrading) return;
+        auto shine = [this](Node& light) {
+            if (light.Active()) return;              // it shines already
+            light.SetActive(true);
+            Animator::PlayThen(&light, "vfx_light_appear", OwnedBy(*this, [&light] { light.SetActive(false); }));
+        };
         for (Cell& cell : cells)
-            if (cell.id == event.ItemId) Animator::PlayThen(&*cell.view.LightTransform, "vfx_light_appear", {});
-        if (event.ItemId != selected) return;
-        view.LightTransform->SetActive(true);
-        auto gone = OwnedBy(*this, [this] { view.LightTransform->SetActive(false); });
-        Animator::PlayThen(&*view.LightTransform, "vfx_light_appear", gone);
+            if (cell.id == event.ItemId) shine(*cell.view.LightTransform);
+        if (event.ItemId == selected) shine(*view.LightTransform);
     }));
     Keep(EventDispatcher::Listen([this](const DiamondChangeEvent&) { Refresh(); }));
     Keep(EventDispatcher::Listen([this](const CoinChangedEvent&) { Refresh(); }));

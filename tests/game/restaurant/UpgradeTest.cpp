@@ -54,6 +54,9 @@ TEST_F(UpgradeTest, AGrillIsBoughtDeliveredUnpackedAndCookedOn) {
     Frames(2);
     EXPECT_EQ(Item().Level, 1);
     EXPECT_EQ(CoinModel::Instance().CoinNumber(), 1600);
+    Play(0.2f);
+    Picture("upgraded.png");
+    EXPECT_TRUE(At(panel + "CookerCellScrollView/Viewport/Content").Child(0)->Find("vfx_light")->Active()) << "the grill shines";
     Item().Buy();                                     // the next one takes a minute
     EXPECT_EQ(CoinModel::Instance().CoinNumber(), 700);
     EXPECT_FALSE(Item().Buy()) << "one at a time";

@@ -37,7 +37,7 @@ void DailyBonusUIController::PrivateAwake() {
 }
 
 static void ShowPresent(Image& icon, Label& count, const DailyBonusConfig& row, int ratio = 1) {
-    CommonUtils::SetRewardIconAndCount(icon, &count, DailyBonusModel::RewardId(row), ratio * row.Reward);
+    CommonUtils::SetRewardIconAndCount(icon, &count, DailyBonusModel::RewardId(row), ratio * row.Reward, -1, "");
     if (!row.Image.empty()) icon.SetSprite("UICommon:" + row.Image);
 }
 

@@ -66,7 +66,10 @@ void SpinController::Created() {
     At("ButtonGroup/FiveButton").Get<Button>()->OnClick([this] { Turn(5); });
     for (const char* jackpot : {"SpinGroup/Spin10/RewardImage", "Jackpot"})
         At(jackpot).Get<Button>()->OnClick([this, jackpot] {
-            TipRewardController::ShowTipMsg(SpinModel::Instance().RewardsOf(SpinModel::Jackpot), At(jackpot));
+            std::vector<TipRewardController::Entry> contents;
+            for (const auto& [id, count] : SpinModel::Instance().RewardsOf(SpinModel::Jackpot))
+                contents.push_back({CommonUtils::GetRewardImage(id), "x" + CommonUtils::GetRewardNumText(id, count)});
+            TipRewardController::ShowEntries(std::move(contents), At(jackpot));
         });
     ShowSectors();
     Refresh();
@@ -76,7 +79,8 @@ void SpinController::ShowSectors() {
     for (int sector = 0; sector < SpinModel::Jackpot; ++sector) {
         Node& place = Place(sector);
         for (const auto& [id, count] : SpinModel::Instance().RewardsOf(sector)) {
-            CommonUtils::SetRewardIconAndCount(*place.Find("RewardImage")->Get<Image>(), place.Find("__CountText")->Get<Label>(), id, count);
+            CommonUtils::SetRewardIconAndCount(*place.Find("RewardImage")->Get<Image>(), place.Find("__CountText")->Get<Label>(), id, count,
+                                               -1, "");
         }
     }
 }

@@ -159,10 +159,11 @@ static void KeepClosed(int boxes) {
     for (auto& [id, count] : SpinModel::Instance().RewardsOf(SpinModel::Jackpot)) closed[id] = count * boxes;
 }
 
-static void OpenBoxes(int left) {
+static void OpenBoxes(int left, bool announced) {
     KeepClosed(std::max(left - 1, 0));
     if (left < 1) return;
-    auto next = [left] { OpenBoxes(left - 1); };
+    if (announced) Sound::Instance().PlayEffect("sfx_ui_FortuneWheel_ShowFiveReward_Jackpot");
+    auto next = [=] { OpenBoxes(left - 1, announced); };
     RovaSprintOpenBoxUIController::Open(SpinModel::Instance().RewardsOf(SpinModel::Jackpot), next, {.atOnce = true});
 }
 
@@ -177,7 +178,7 @@ Routine SpinController::PlayOne(int sector) {
     At("image_award").SetActive(true);
     co_await Seconds(1.2f);
     EndTurn();
-    if (sector == SpinModel::Jackpot) OpenBoxes(1);
+    if (sector == SpinModel::Jackpot) OpenBoxes(1, false);
     else
         for (const auto& [id, count] : won) EffectManager::Instance().FlyReward(id, count, Place(sector).Find("RewardImage")->World(), 0.8f);
 }
@@ -200,7 +201,7 @@ Routine SpinController::PlayFive(std::vector<int> sectors) {
             for (const auto& [id, count] : SpinModel::Instance().RewardsOf(sector)) results.emplace_back(id, count);
         }
     }
-    std::function<void()> next = [boxes] { OpenBoxes(boxes); };
+    std::function<void()> next = [boxes] { OpenBoxes(boxes, true); };
     KeepClosed(boxes);
     CommonGetRewardController::OpenResults(std::move(results), next);
     co_await Seconds(1.6f);

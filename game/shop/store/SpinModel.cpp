@@ -138,12 +138,12 @@ std::vector<int> SpinModel::Spin(int turns) {
         if (!group) break;
         int sector = Draw(*group);
         sectors.push_back(sector);
+        ZIRA::Instance().SendGameEvent(GameEventType::GameEventSpin, std::to_string(price),
+                                       std::to_string((sector + 1) % Sectors), turns > 1 ? "TRUE" : "FALSE");
         history.Id.Add(sector);
         history.Time.Add(Now());
         history.IsOpenMode.Add(group->IsOpenMode);
         for (const auto& [id, count] : RewardsOf(sector)) CommonUtils::AddReward(id, count, {ItemChangeReason::ItemChangeSpin}, false, false);
-        ZIRA::Instance().SendGameEvent(GameEventType::GameEventSpin, std::to_string(price),
-                                       std::to_string((sector + 1) % Sectors), turns > 1 ? "TRUE" : "FALSE");
     }
     if (price > 0) coins.CostCoin(price, {ItemChangeReason::ItemChangeSpin});
     StorageManager::Instance().SaveToLocal();

@@ -30,10 +30,11 @@ void DailyBonusUIController::PrivateAwake() {
         int day = DailyBonusModel::Instance().ShowDay();
         if (day != shown || CanClaim(day) != claimable) RefreshUI();
     }).On(*this);
+    if (!WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_DailyBonus)) {
+        WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_DailyBonus);
+        ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuideSignIn);
+    }
     if (view.DoubleBonusButtonTransform->Active()) ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, "E_DailyBonus");
-    if (WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_DailyBonus)) return;
-    WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_DailyBonus);
-    ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuideSignIn);
 }
 
 static void ShowPresent(Image& icon, Label& count, const DailyBonusConfig& row, int ratio = 1) {

@@ -101,7 +101,7 @@ void GuildChatController::OnEnabled() {
         Rebuild({}, View::End);
         MarkSeen();
     }
-    Tween::After(0.4f, [this] { BeginGuide(); }).On(*this);
+    Tween::After(0.25f, [this] { BeginGuide(); }).On(*this);
 }
 
 void GuildChatController::Step() {

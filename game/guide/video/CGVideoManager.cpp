@@ -79,9 +79,9 @@ Routine CGVideoManager::Show(Ref<Node> parent, std::function<void()> done) {
         }
     }
     StopVideo();
-    ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuidePlayCgEnd);
     co_await NextFrame();                                // until nothing shows the film's pictures, the largest of all
     Atlases::Instance().ForgetUnused();
     playing = false;
     if (done && SceneFsm::Instance().GetCurrSceneType() == scene) done();
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuidePlayCgEnd);
 }

@@ -21,13 +21,26 @@ StoreSaleNoticeController* StoreSaleNoticeController::Open(StoreSaleModel::Sale 
         "Common/StoreSaleNotice", UIWindowType::PopupTip, [&](StoreSaleNoticeController& window) { window.SetData(sale, isCoupon); });
 }
 
+// One on each side of the gems, askew, so that they don't look like buttons.
+static void MakeCoupons(Node& deal) {
+    deal.SetSize({200, 80});
+    Node& second = deal.Copy(deal.Parent());
+    deal.SetLocal({-200, -24});
+    deal.SetRotation(6);
+    second.SetLocal({200, -24});
+    second.SetRotation(-6);
+}
+
 void StoreSaleNoticeController::SetData(StoreSaleModel::Sale shown, bool coupon) {
     sale = std::move(shown);
     isCoupon = coupon;
     const ShopConfig* pack = GameConfigManager::Instance().GetShopConfig(sale->ShopItemId);
     view.IconImage->SetSprite("StoreAtlas/StoreAtlas:" + pack->Image);
     bool multiplies = sale->StoreSaleType == StoreSaleGemType::HandselMultiples;
-    view.DealTransform->SetActive(!coupon && !multiplies);
+    view.DealTransform->SetActive(!multiplies);
+    view.BuyText->SetText(multiplies ? "" : sale->BuyText());
+    view.GetText->SetText(multiplies ? "" : sale->GetText());
+    if (coupon) MakeCoupons(*view.DealTransform);
     if (coupon || sale->IsForNewChefs()) {
         view.DescribeText->SetText(sale->Description());
     } else if (multiplies) {
@@ -35,8 +48,6 @@ void StoreSaleNoticeController::SetData(StoreSaleModel::Sale shown, bool coupon)
         view.DescribeText->SetFontSize(48);
     } else {
         view.DescribeText->SetText("");
-        view.BuyText->SetText(sale->BuyText());
-        view.GetText->SetText(sale->GetText());
     }
     view.CheckWordText->SetTerm(coupon ? "UI_store_sale_claim" : "UI_starter_go");
     view.CheckButtonButton->OnClick([this] { OnCheckButtonClick(); });

@@ -272,7 +272,7 @@ TEST_F(StoreSaleModelTest, InvalidSalesAreLeftOut) {
 }
 
 TEST_F(StoreSaleModelTest, ACouponIsOfferedUntilItIsClaimed) {
-    Announce({{3, "BUY_GET_FREE", 1, 1, 0}});
+    Announce({{3, "SECOND_DISCOUNT", 3, 50, 8}});
     StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Purchase, {});
     EXPECT_EQ(Offered(3), "") << "opening the shop should not claim the coupon";
     for (int visit = 0; visit < 2; ++visit) {
@@ -280,6 +280,7 @@ TEST_F(StoreSaleModelTest, ACouponIsOfferedUntilItIsClaimed) {
         EXPECT_TRUE(sales.TryOpenStoreGemDiscountGetCouponDialog());
     }
     Play(0.5f);
+    Pictures("store-coupon");
     EXPECT_FALSE(CanTap("StoreSaleNotice/__Panel/CloseButton"));
     Tap("StoreSaleNotice/__Panel/CheckButton");
     Play(0.5f);

@@ -66,8 +66,8 @@ void StoreSaleNoticeController::SetData(StoreSaleModel::Sale shown, bool coupon)
 
 void StoreSaleNoticeController::OnCheckButtonClick() {
     if (isCoupon) StoreSaleModel::Instance().SaveClaimCard(*sale);
-    sale->Report(isCoupon ? OpsEventAction::ClaimCoupon : OpsEventAction::Play);
     StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase,
                                        sale->Extra(isCoupon ? StoreSaleSource::Coupon : StoreSaleSource::Notice));
+    sale->Report(isCoupon ? OpsEventAction::ClaimCoupon : OpsEventAction::Play);
     Close();
 }

@@ -20,7 +20,8 @@ public:
 private:
     void PrivateAwake() override {
         view.PiggyBankButtonButton->OnClick([] { PiggyBankMainUIController::Open(); });
-        PiggyBankActivityModel::Instance().Report(OpsEventAction::ShowIcon);
+        const PiggyBankActivityModel& bank = PiggyBankActivityModel::Instance();
+        if (bank.IsActivityOpened()) bank.Report(OpsEventAction::ShowIcon);   // not while the last one only waits to be broken open
     }
 
     // Counts up what has come since the player last saw it.

@@ -36,7 +36,7 @@ private:
         int shown = data->LastDiamondData, now = data->DiamondData;
         data->LastDiamondData = now;
         auto show = [this, most = bank.GetRewardUp()](float diamonds) {
-            view.AmountText->SetText(fmt::format("{}/{}", Utils::FormatNumber(static_cast<int>(diamonds)), most));
+            view.AmountText->SetText(fmt::format("{}/{}", static_cast<int>(diamonds), most));
             view.SliderSlider->Set(diamonds > 0 ? std::max(Ratio(diamonds, most), 0.07f) : 0);
         };
         if (shown < now) {

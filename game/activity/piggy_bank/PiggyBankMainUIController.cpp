@@ -56,17 +56,18 @@ void PiggyBankMainUIController::Show() {
 void PiggyBankMainUIController::Grow(int from) {
     const StorageCookPiggyBankOneData* data = activity().GetOneData();
     if (!data) return;
-    auto show = [this](float diamonds) { ShowAmount(static_cast<int>(diamonds)); };
-    Tween::Value(static_cast<float>(from), static_cast<float>(data->DiamondData), 1, show).Ease(Ease::Linear).On(*this);
+    int to = data->DiamondData;
+    auto show = [this](float diamonds) { ShowFill(static_cast<int>(diamonds)); };
+    Tween::Value(static_cast<float>(from), static_cast<float>(to), 1, show).Ease(Ease::Linear).On(*this).OnComplete([this, to] { ShowAmount(to); });
 }
 
 void PiggyBankMainUIController::ShowAmount(int diamonds) {
     const PiggyBankActivityConfig* bank = activity().GetConfig();
     if (!bank) return;
+    ShowFill(diamonds);
     bool ready = diamonds >= bank->RewardDown, full = diamonds >= bank->RewardUp;
     view.PriceText->SetText(activity().GetCurrentPrice());
     view.CanNotPriceText->SetText(activity().GetCurrentPrice());
-    view.DiamondsText->SetText(std::to_string(diamonds));
     view.LeastText->SetText(std::to_string(bank->RewardDown));
     view.MostText->SetText(std::to_string(bank->RewardUp));
     view.ReadyTransform->SetActive(ready);
@@ -76,8 +77,15 @@ void PiggyBankMainUIController::ShowAmount(int diamonds) {
     view.BuyButtonTransform->SetActive(ready);
     view.CanNotBuyButtonTransform->SetActive(!ready);
     view.PiggyBankButtonAnimator->Play(full ? "Disabled" : "Normal");
+}
+
+void PiggyBankMainUIController::ShowFill(int diamonds) {
+    const PiggyBankActivityConfig* bank = activity().GetConfig();
+    if (!bank) return;
+    view.DiamondsText->SetText(std::to_string(diamonds));
     // The first half of the bar leads to the first mark.
-    float way = ready ? 0.5f + Ratio(diamonds - bank->RewardDown, bank->RewardUp - bank->RewardDown) / 2 : Ratio(diamonds, bank->RewardDown) / 2;
+    int beyond = diamonds - bank->RewardDown;
+    float way = beyond < 0 ? Ratio(diamonds, bank->RewardDown) / 2 : 0.5f + Ratio(beyond, bank->RewardUp - bank->RewardDown) / 2;
     view.SliderSlider->Set(diamonds > 0 ? std::max(way, 0.07f) : 0);
 }
 

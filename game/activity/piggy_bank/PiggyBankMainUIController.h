@@ -14,7 +14,8 @@ private:
     void PrivateAwake() override;
     void Show();
     void ShowAmount(int diamonds);
-    void Grow(int from);                             // counts up the first diamonds of a new bank
+    void ShowFill(int diamonds);                     // only the number and the bar
+    void Grow(int from);                             // counts up the first diamonds of a new bank; then buttons and marks follow
     void ShowMissingDiamonds();
 
     bool asked = false;                              // the player was asked whether to open a bank whose time is over

@@ -90,6 +90,7 @@ static std::map<int, std::string> PicturesOf(const ServerSaleUIConfig& look, boo
 bool SpecialOfferSaleModel::Read(const SaleBundle& bundle, std::vector<SaleConfig>& offered) {
     auto text = JsonDocument::Parse(bundle.config);
     if (!text) return false;
+    AddTexts(text->Root()["i18n"]);
     Json config = text->Root()["config"];
     std::vector<SaleConfig> rows;
     std::vector<SaleListConfig> lists;
@@ -103,7 +104,6 @@ bool SpecialOfferSaleModel::Read(const SaleBundle& bundle, std::vector<SaleConfi
     if (!ReadLists(lists, config[pairs ? "doublesalelist" : "singlesalelist"])) return false;
     if (Json sent = config["usergroup"]; sent.IsList() && !ColumnValue<std::vector<SaleUserGroupConfig>>::Read(groups, sent, context))
         return false;
-    AddTexts(text->Root()["i18n"]);
 
     const SaleUserGroupConfig* group = GroupOf(groups, bundle.id);
     std::set<int> followed;   // a chain may lead back to its start

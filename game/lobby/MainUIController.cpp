@@ -178,7 +178,7 @@ void MainUIController::BindButtons() {
         ::Open("Common/WatchVideoUI");
     });
     view.FacebookButtonButton->OnClick([] { ConnectUIController::Prompt(); });
-    view.InviteButtonButton->OnClick([] { InviteBackgroundController::Open(InviteTab::Invite, "lobby"); });
+    view.InviteButtonButton->OnClick([] { InviteBackgroundController::Open(InviteTab::Invite); });
     view.LetterButtonButton->OnClick([] { ::Open("Common/FBMailBox"); });
     view.UnionButtonButton->OnClick([] { GuildHelper::Instance().EnterGuild(); });
     view.AchievementButtonButton->OnClick([this] { OnClickAchievementBtn(); });

@@ -40,7 +40,7 @@ BuyEnergyController* BuyEnergyController::Open() {
 
 // Without a linked account the player has no friends here either.
 static void GoToFriends(InviteTab tab) {
-    if (AccountManager::Instance().HasBindFacebook()) InviteBackgroundController::Open(tab, "energy");
+    if (AccountManager::Instance().HasBindFacebook()) InviteBackgroundController::Open(tab);
     else ConnectUIController::Prompt();
 }
 

@@ -31,7 +31,7 @@ static void AskToSignIn() {
 }
 
 InviteBackgroundController* InviteBackgroundController::Open(InviteTab tab, const std::string& entrance) {
-    ZIRA::Instance().SendGameEvent(GameEventType::GameEventSocialPop, entrance);
+    if (!entrance.empty()) ZIRA::Instance().SendGameEvent(GameEventType::GameEventSocialPop, entrance);
     return UIManager::Instance().OpenWindow<InviteBackgroundController>("Common/InviteBackground", UIWindowType::PopupTip, [tab](auto& window) {
         window.SelectTab(SignedIn() ? tab : InviteTab::Invite);
         if (window.selectTabType == InviteTab::Invite) window.Run(window.RunGuide());

@@ -10,8 +10,8 @@ class InviteFriend;
 
 class InviteBackgroundController : public WindowOf<InviteBackgroundView> {
 public:
-    // Without a linked social account it opens on the invitations.
-    static InviteBackgroundController* Open(InviteTab tab, const std::string& entrance);
+    // Without a linked social account it opens on the invitations. Only an opening with an `entrance` is reported.
+    static InviteBackgroundController* Open(InviteTab tab, const std::string& entrance = {});
 
 private:
     void PrivateAwake() override;

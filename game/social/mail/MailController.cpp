@@ -39,6 +39,7 @@ static void DeliverLater() {
 CHECK_STEP(CheckSystemMail) {
     if (UpdateCheckManager::Instance().IsQueued(UpdateCheckType::letter)) return false;
     if (MailController::Deliver()) return true;
+    MailModel::Instance().RequestMailList();                 // one may have come during the steps before
     MailModel::Instance().WhenLoaded(DeliverLater);
     return false;
 }

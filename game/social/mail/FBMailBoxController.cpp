@@ -89,9 +89,10 @@ class FBMailBoxController : public WindowOf<FBMailBoxView> {
         if (!rewards.Empty())
             CommonUtils::SetRewardIconAndCountAuto(*row.DiamondBGView.IconImage, &*row.DiamondBGView.AmountText,
                                                    rewards.begin()->first, rewards.begin()->second, -1, "");
-        row.ButtonButton->OnClick([id] {
+        row.ButtonButton->OnClick([id, badge = Ref<Node>(*row.NewTransform)] {
             MailModel::Instance().SetIsReadStateById(id, true);
             MailModel::Instance().CheckIsHaveNoReadSystemMails();
+            badge->SetActive(false);
             MailController::Open(id, UIWindowType::PopupTip);
         });
     }

@@ -168,7 +168,7 @@ void GuildInformationUIController::OnClickLeave() {
 // ---- The guide for leaders
 
 void GuildInformationUIController::BeginGuide() {
-    if (myJob != NORMAL) Tween::After(0.4f, [this] { ShowGuide(1); }).On(*this);
+    if (myJob != NORMAL) Tween::After(0.25f, [this] { ShowGuide(1); }).On(*this);
 }
 
 void GuildInformationUIController::ShowGuide(int part) {

@@ -68,7 +68,7 @@ void AlbumController::Show(const GalleryActivityModel& album, bool fromSeason) {
     view.ShareButtonButton->OnClick([&album] { album.Preview(); });
     CollectionEvent* season = CollectionEvent::ForAlbum(album);
     if (season && fromSeason) view.CloseButtonButton->OnClick([season] {
-        season->Report(OpsEventAction::PopMain, false, std::to_string(season->MyCardsCount()), "album");
+        if (season->IsShown()) season->Report(OpsEventAction::PopMain, false, std::to_string(season->MyCardsCount()), "album");
     });
     if (season && !season->CanVisitFromAlbum()) season = nullptr;
     view.InfoButtonButton->OnClick([this, &album] {

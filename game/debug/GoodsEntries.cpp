@@ -10,6 +10,7 @@
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
 #include "game/ui/EventDispatcher.h"
+#include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
 
 using DebugMenu::Close, DebugMenu::Tell;
@@ -25,21 +26,29 @@ static void Boost(int count, int id) {
     PlayerSave().BoostsData.Set(std::to_string(id), count);
 }
 
+// The difference is earned or paid, so that analytics hears of it.
+static void Coins(int count, int world) {
+    CoinModel& coins = CoinModel::Instance();
+    int balance = coins.CoinNumberByWorldId(world);
+    if (balance < 0) return Tell("There is no such world");
+    const ItemChangeReasonArgs reason{ItemChangeReason::Debug};
+    if (count > balance) coins.AddCoinByWorldId(world, count - balance, reason);
+    else if (count >= 0) coins.CostCoinByWorldId(world, balance - count, reason);
+    Close();
+}
+
+// No balance can be below 0: such a number changes nothing.
 static const DebugArea goods("Goods", {
     {"Gems", "how many", [](int count) {
-         DiamondModel::Instance().ChangeDiamond(std::max(count, 0) - DiamondModel::Instance().DiamondNumber());
+         if (count >= 0) DiamondModel::Instance().ChangeDiamond(count - DiamondModel::Instance().DiamondNumber());
          Close();
      }},
     {"Banknotes", "how many", [](int count) {
-         BillModel::Instance().ChangeBill(std::max(count, 0) - BillModel::Instance().BillNumber());
+         if (count >= 0) BillModel::Instance().ChangeBill(count - BillModel::Instance().BillNumber());
          Close();
      }},
-    {"Coins here", "how many", [](int count) { CoinModel::Instance().SetCoin(std::max(count, 0)); Close(); }},
-    {"Coins of a world", "how many, world", [](int count, int world) {
-         if (CoinModel::Instance().CoinNumberByWorldId(world) < 0) return Tell("There is no such world");
-         CoinModel::Instance().SetCoinByWorldId(world, std::max(count, 0));
-         Close();
-     }},
+    {"Coins here", "how many", [](int count) { Coins(count, ClientMgr::Instance().CurrWorldId()); }},
+    {"Coins of a world", "how many, world", Coins},
     {"Energy", "how much", [](int count) { EnergyModel::Instance().SetEnergy(count); Close(); }},
     {"Endless energy", "seconds", [](int seconds) {
          EnergyModel::Instance().SetEnergyUnlimitedTimeDirectly(std::max(seconds, 0) * int64_t{1000});

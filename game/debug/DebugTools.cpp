@@ -3,6 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Device.h"
 #include "engine/core/Scene.h"
+#include "engine/data/Preferences.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
@@ -37,6 +38,8 @@ static constexpr const char* overlay = R"(
   <label name="Player" anchor="bottom left" pivot="bottom left" at="8 30" size="700 240" valign="bottom" fontSize="16" color="#ffffff" shadow="1" shadowColor="#000000" active="0"/>
 </canvas>)";
 
+static const std::string detailsKey = "DebugDetails";   // a preference
+
 void DebugTools::Start() {
     const char* asked = std::getenv("ORLENTA_DEBUG");
     if (!asked || !*asked || std::string_view(asked) == "0") return;
@@ -53,11 +56,13 @@ void DebugTools::Hide() {
 void DebugTools::Created() {
     figures = Owner().Find("Figures/Text")->Get<Label>();
     player = Owner().Find("Player")->Get<Label>();
+    player->Owner().SetActive(Preferences::Instance().GetInt(detailsKey) == 1);
     Owner().Find("Menu")->Get<Button>()->OnClick(OpenMenu);
     Owner().Find("Figures")->Get<Button>()->OnClick([this, last = -1.0]() mutable {
         double now = Clock::Instance().RealTime();
         if (now < std::exchange(last, now) + 0.3) return OpenMenu();
         player->Owner().SetActive(!player->Owner().Active());
+        Preferences::Instance().SetInt(detailsKey, player->Owner().Active());
     });
     Tween::Every(0.5f, [this] {
         if (player->Owner().Active()) player->SetPlainText(PlayerDetails());

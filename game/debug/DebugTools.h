@@ -1,6 +1,6 @@
 // The developers' tools on the screen: a button that opens the menu, and figures on speed and memory. See DebugMenu.h.
 //
-// A tap on the figures shows or hides details about the player; a double tap opens the menu, too.
+// A tap on the figures shows or hides details about the player, also at the next start; a double tap opens the menu, too.
 #pragma once
 
 #include "engine/core/Component.h"

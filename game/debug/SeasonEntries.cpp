@@ -278,7 +278,10 @@ static const DebugArea inSeasons("Seasons", {
      }},
     {"Reset the weekly streak", [] { PlayerSave().WinStreakNew.Clear(); WinStreakNewModel::Instance().CheckState(); }},
     {"The ladder's energy", "how much", SetLadderEnergy},
-    {"Add to the race's score", "how many", [](int count) { CollectionRankActivityModel::Instance().AddScore(count); }},
+    {"Add to the race's score", "how many", [](int count) {
+         CollectionRankActivityModel::Instance().AddScore(count);
+         EventDispatcher::Raise(ActivityUpdateEvent{});
+     }},
     {"Show the tournament's prize", "place", [](int place) {
          DebugMenu::Close();
          EndlessWindows::ShowPrize({.Rank = place, .Rewards = {{DiamondReward, 10}}});

@@ -1,7 +1,10 @@
 // Sales and offers.
+#include "game/config/GameConfigManager.h"
+#include "game/config/ItemTables.h"
 #include "game/config/Text.h"
 #include "game/core/DebugFlags.h"
 #include "game/core/GameDay.h"
+#include "game/core/TextUtils.h"
 #include "game/debug/DebugMenu.h"
 #include "game/save/StorageCook.h"
 #include "game/shop/SaleUpdateEvent.h"
@@ -25,6 +28,18 @@ static void ForgetGemSales() {
     PlayerSave().StoreSaleData.Clear();
     PlayerSave().NewRovaPopWindowTime = 0;
     PlayerSave().NewRovaBuyState.Clear();
+    EventDispatcher::Raise(StoreSaleUpdateEvent{});
+}
+static void EndGemSales(const std::string& seconds, const std::string&) {
+    int64_t end = GameDay::Now() + int64_t{ParseNumber<int>(seconds).value_or(10)} * 1000;
+    int sales = 0;
+    for (const ShopConfig& pack : GameConfigManager::Instance().ShopConfigs) {
+        StoreSaleModel::Sale sale = StoreSaleModel::Instance().GetGemSaleConfig(pack.Id);
+        if (!sale) continue;
+        const_cast<int64_t&>(sale->EndTime) = end;
+        ++sales;
+    }
+    if (sales == 0) return Tell("There are none");
     EventDispatcher::Raise(StoreSaleUpdateEvent{});
 }
 static void ForgetStarterPack() {
@@ -51,12 +66,7 @@ static const DebugArea shop("Shop", {
     {"Forget the sales", ForgetSales},
     {"Forget the gem sales", ForgetGemSales},
     {"Get all coupons", [] { StoreSaleModel::Instance().TakeCoupons(); }},
-    {"The gem sale ends in", "seconds", [](int seconds) {
-         StoreSaleModel::Sale sale = StoreSaleModel::Instance().GetDisplayItem();
-         if (!sale) return Tell("There is none");
-         const_cast<int64_t&>(sale->EndTime) = GameDay::Now() + int64_t{seconds} * 1000;
-         EventDispatcher::Raise(StoreSaleUpdateEvent{});
-     }},
+    {"The gem sales end in", "seconds, or nothing: 10", EndGemSales},
     {"Announce a gem sale", [] { Close(); StoreSaleModel::Instance().TryOpenNoticeDialog(); }},
     {"Keep the Welcome Pack open", [] { StarterPackModel::Instance().OpenForever = true; }},
     {"Forget the Welcome Pack", ForgetStarterPack},

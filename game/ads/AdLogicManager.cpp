@@ -22,6 +22,18 @@ using Reason = MonetizationAdEventReason;
 
 static int PlacementOf(InterstitialEnumeration position) { return 20 + static_cast<int>(position); }
 
+// How networks and analytics name the places.
+static std::string NameOf(RewardedVideoPositionEnum position) {
+    static constexpr const char* names[] = {"E_MainScene", "E_AdDialog", "E_Energy", "E_GameBoost", "E_RefreshDailyTask", "E_GameWin",
+                                            "E_AskForEnergy", "E_DailyBonus", "E_UpgradeCook", "E_CloseStore", "E_NoDieChallengeEnergy",
+                                            "E_Decorate", levelStartOrRetry, "E_GameBoost_Chance"};
+    return names[static_cast<size_t>(position)];
+}
+static std::string NameOf(InterstitialEnumeration position) {
+    static constexpr const char* names[] = {"E_EnterGame", "E_Background", "E_ReturnChooseScene", "E_DailyTaskReward", "E_PopupClose"};
+    return names[static_cast<size_t>(position)];
+}
+
 void AdLogicManager::Report(Type type, int placement, Reason reason, int delay) {
     MonetizationAdEvent event{.monetizationEventType = type, .reason = reason, .placement = placement};
     DelayActionManager::Instance().DebounceInMainThread(fmt::format("advert {}", ++reports), delay,
@@ -100,7 +112,7 @@ bool AdLogicManager::ShowVideo(RewardedVideoPositionEnum position, std::function
     }
     Report(Type::MonetizationEventRewardVideoDisplay, RewardedVideoPositionToMonetizationAdEventPlacement(position));
     // A video that never appeared does not count.
-    return Play(std::to_string(static_cast<int>(position)), [position, ended = std::move(ended)](AdvertEnd end) {
+    return Play(NameOf(position), [position, ended = std::move(ended)](AdvertEnd end) {
         if (end != AdvertEnd::NeverShown) AdLogicModel::Instance().AddRewardedVideoWatchCount(position);
         ended(end);
     });
@@ -166,7 +178,7 @@ bool AdLogicManager::ShouldShowInterstitial(InterstitialEnumeration position, bo
 bool AdLogicManager::TryShowInterstitial(InterstitialEnumeration position) {
     if (!ShouldShowInterstitial(position)) return false;
     Report(Type::MonetizationEventInterstitialAdDisplay, PlacementOf(position));
-    Show(AdvertKind::BetweenScreens, std::to_string(static_cast<int>(position)), [this, position](AdvertEnd end) {
+    Show(AdvertKind::BetweenScreens, NameOf(position), [this](AdvertEnd end) {
         if (end == AdvertEnd::NeverShown) return;
         lastInterstitialTime = CommonUtils::GetTimeStamp();
         RemoveAdsModel::Instance().AddPopUpShowAdCount();

@@ -100,7 +100,9 @@ void DailyTaskController::OnClickTask(int slot, DailyTaskItemView& row) {
 void DailyTaskController::AskToReplace(int slot) {
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, "E_RefreshDailyTask");
     NoticeController::Open(*this, {.DescString = Text("&key.UI_frenzypoint_refresh_tip"),
-                                   .OKCallback = [slot] { DailyTaskModel::Instance().RefreshByVideo(slot); },
+                                   .OKCallback = [this, slot] {
+                                       DailyTaskModel::Instance().RefreshByVideo(slot, OwnedBy(*this, [this] { Refresh(); }));
+                                   },
                                    .OKButtonText = Text("&key.UI_button_yes"),
                                    .HasCancelButton = true});
 }

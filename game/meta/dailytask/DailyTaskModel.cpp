@@ -169,12 +169,12 @@ const TaskConfig* DailyTaskModel::Draw(int previous) const {
     return first ? first : rows.empty() ? nullptr : rows[static_cast<size_t>(Random::Instance().Weighted(weights))];
 }
 
-bool DailyTaskModel::RefreshByVideo(int slot) {
+bool DailyTaskModel::RefreshByVideo(int slot, std::function<void()> done) {
     int before = TaskIn(slot);
-    return AdLogicManager::Instance().TryShowRewardedVideo(video, [this, slot, before](bool watched) {
+    return AdLogicManager::Instance().TryShowRewardedVideo(video, [this, slot, before, done = std::move(done)](bool watched) {
         if (!watched || TaskIn(slot) != before) return;
         RefreshOneDailyTask(slot);
-        IsRefreshDayed = true;
+        if (done) done();
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventDailyTaskRefresh, std::to_string(before), std::to_string(TaskIn(slot)));
         AdLogicManager::ReportReward(video, {.data1 = std::to_string(before)});
     });

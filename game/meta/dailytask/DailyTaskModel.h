@@ -31,7 +31,8 @@ public:
     int GetFinishDailyTaskNum() const;                       // how many are paid
     bool ClaimDailyTaskReward(int slot, int taskId);         // false when that task is not there any more, or cannot be claimed
     void RefreshOneDailyTask(int slot);                      // replaces it by another task
-    bool RefreshByVideo(int slot);                           // the same for a video; false when there is none
+    // The same for a video, after which `done` is called. Returns false when there is none.
+    bool RefreshByVideo(int slot, std::function<void()> done = {});
     int64_t GetRefreshTime() const;                          // milliseconds until the next ones
 
     // -- The week's points

@@ -22,7 +22,9 @@ void VideoReduceFailUIController::Open(int seconds, int guests, std::function<vo
                 *got = watched;
                 if (watched) window.Close();                 // else the player can try again, or continue without
             }));
-            AdLogicManager::Instance().TryShowRewardedVideo(RewardedVideoPositionEnum::E_LevelStartOrRetry, ended);
+            constexpr auto position = RewardedVideoPositionEnum::E_LevelStartOrRetry;
+            AdLogicManager::Instance().ShouldShowRV(position, true);   // tells analytics why, if there is none
+            AdLogicManager::Instance().TryShowRewardedVideo(position, ended);
         });
     };
     UIManager& windows = UIManager::Instance();

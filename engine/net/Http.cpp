@@ -103,10 +103,11 @@ private:
 
 class Http::Transfer : public Call {
 public:
-    Transfer(Object& owner, HttpRequest asked, Handler handler, CURLM* multi)
+    Transfer(Object& owner, HttpRequest asked, Handler handler, CURLM* multi, const std::string& userAgent)
         : Call(owner, std::move(handler)), request(std::move(asked)), multi(multi), easy(curl_easy_init()) {
         Set(CURLOPT_PRIVATE, this);
         Set(CURLOPT_NOSIGNAL, 1L);
+        if (!userAgent.empty()) Set(CURLOPT_USERAGENT, userAgent.c_str());
         // Else a request that ends during the look-up of its server's name would block the frame until that is done.
         Set(CURLOPT_QUICK_EXIT, 1L);
         // Advance checks the timeouts by the game's clock, which stands still while the game is paused.
@@ -274,7 +275,7 @@ Http::~Http() {
 Ref<HttpCall> Http::Send(Object& owner, HttpRequest request, Handler handler) {
     static const CURLcode ready = curl_global_init(CURL_GLOBAL_DEFAULT);
     if (!multi && ready == CURLE_OK) multi = curl_multi_init();
-    return Add(std::make_unique<Transfer>(owner, std::move(request), std::move(handler), multi));
+    return Add(std::make_unique<Transfer>(owner, std::move(request), std::move(handler), multi, userAgent));
 }
 
 Ref<HttpCall> Http::Read(Object& owner, std::string path, Handler handler) {

@@ -83,6 +83,8 @@ public:
     void Step();
     bool Idle() const;
 
+    std::string userAgent;              // how each request names this program to the server; empty: not at all
+
 private:
     class Call;
     class Transfer;

@@ -5,6 +5,7 @@
 #include "engine/core/Device.h"
 #include "engine/core/Scene.h"
 #include "engine/data/Preferences.h"
+#include "engine/net/Http.h"
 #include "engine/sound/Sound.h"
 #include "game/ads/AdLogicManager.h"
 #include "game/boot/NotificationManager.h"
@@ -17,6 +18,7 @@
 #include "game/net/AccountManager.h"
 #include "game/net/ChangeableConfig.h"
 #include "game/net/ProfileSync.h"
+#include "game/save/DeviceHelper.h"
 #include "game/save/StorageManager.h"
 #include "game/scenes/SceneFsm.h"
 #include "game/services/CrashlyticsInit.h"
@@ -43,6 +45,7 @@ void GameMain::Created() {
     ProfileSync::Instance();                 // finds out what the server has of the save
     LocalizationManager::Instance().MatchLanguage();
     SystemInformation::Instance();           // asks for the advertising id, which the first login copies into the save
+    Http::Instance().userAgent = DeviceHelper::GetUserAgent();
     SDK::Instance();                         // finds out where the player came from
     APIManager::Instance();                  // finds out whether there is a network, for the first loading
     AccountManager::Instance();

@@ -147,12 +147,14 @@ int64_t AdLogicManager::SinceLast() const {
     return lastInterstitialTime == 0 || since < 0 ? INT64_MAX : since;
 }
 
-int64_t AdLogicManager::Interval() const {
+// The server's new rules change it with the next start.
+int64_t AdLogicManager::Interval() {
     const AdConfig* config = AdLogicModel::Instance().AdConfig();
-    return config ? config->ADMinInterval * int64_t{1000} : 360'000;
+    if (interval < 0 && config) interval = config->ADMinInterval * int64_t{1000};
+    return interval < 0 ? 360'000 : interval;
 }
 
-int AdLogicManager::GetInterstitialCDCountDown() const {
+int AdLogicManager::GetInterstitialCDCountDown() {
     return static_cast<int>(std::max<int64_t>(0, Interval() - std::min(SinceLast(), Interval())) / 1000);
 }
 

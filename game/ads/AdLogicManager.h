@@ -39,7 +39,7 @@ public:
     bool ShouldShowInterstitial(InterstitialEnumeration position, bool report = true);   // `report`: tells analytics why not
     bool TryShowInterstitial(InterstitialEnumeration position);
     void RecordBackgroundTime();                             // called when the player leaves the game for a while
-    int GetInterstitialCDCountDown() const;                  // seconds until the next one may come
+    int GetInterstitialCDCountDown();                        // seconds until the next one may come
     void ResetAdCD();                                        // for the debug tools
 
     bool ReturnChooseSceneState = false;                     // an advert is due on the return to the lobby
@@ -52,10 +52,10 @@ private:
     bool Play(const std::string& place, std::function<void(AdvertEnd)> ended);
     void Show(AdvertKind kind, const std::string& place, std::function<void(AdvertEnd)> ended);   // also reports it
     int64_t SinceLast() const;                               // in milliseconds
-    int64_t Interval() const;
+    int64_t Interval();
     void Report(MonetizationAdEventType type, int placement, MonetizationAdEventReason reason = {}, int delay = 0);
 
-    int64_t lastInterstitialTime = 0, backgroundStartTime = 0;
+    int64_t lastInterstitialTime = 0, backgroundStartTime = 0, interval = -1;   // the interval: -1 until it is known
     int reports = 0;                                         // reports so far, to tell them apart
     std::array<bool, 2> loaded{};                            // by kind: reported as loaded, and not shown since
 };

@@ -94,9 +94,9 @@ void CommonGetRewardController::Show(Results all, const std::string& description
     rewards = std::move(all);
     sound = heard;
     company = others;
-    if (company.fromShop) {
+    if (company.flight > 0) {
         atOnce = true;
-        view.ButtonButton->IgnoreClicks();           // it appears while the player may still be tapping in the shop
+        view.ButtonButton->IgnoreClicks();           // it appears while the player may still be tapping in the window below
     }
     view.DescribeText->SetText(description);
     if (!company.container.empty()) {
@@ -122,7 +122,7 @@ Routine CommonGetRewardController::PlayNext() {
 
 void CommonGetRewardController::ShowCell() {
     auto [id, count] = rewards[shown++];
-    ItemController* cell = ItemController::Make(*view.ContentTransform, id, count, company.fromShop ? "" : "x");
+    ItemController* cell = ItemController::Make(*view.ContentTransform, id, count, company.flight > 0 ? "" : "x");
     if (!cell) return;
     if (id == ItemController::other) {
         const RewardCompany::Thing& thing = shown == 1 && !company.first.picture.empty() ? company.first : company.last;
@@ -156,8 +156,8 @@ void CommonGetRewardController::FlyAway() {
         if (cell->Id != ItemController::jackpot && cell->Id != ItemController::other)
             flights.push_back(
                 {cell->WholeId != 0 ? cell->WholeId : cell->Id, cell->WholeId != 0 ? 1 : cell->Count, cell->Owner().World()});
-    if (!flights.empty() && !company.fromShop)
+    if (!flights.empty() && company.flight == 0)
         return CommonGetRewardTopController::Join(flights, OwnedBy(*this, [this] { Close(); }), true);
-    Close();                                         // what was bought flies on without it
-    for (const RewardFlight& flight : flights) EffectManager::Instance().FlyReward(flight.ID, flight.AddCount, flight.SrcPos, 1.2f);
+    Close();
+    for (const RewardFlight& each : flights) EffectManager::Instance().FlyReward(each.ID, each.AddCount, each.SrcPos, company.flight);
 }

@@ -419,7 +419,7 @@ void Orders::Give(const Order& order) {
         auto show = [&company](const RewardList& rewards, std::function<void()> seen = {}) {
             if (!rewards.Empty()) CommonGetRewardController::Open(rewards, std::move(seen), {}, PaidSound, company);
         };
-        company.fromShop = bonus.Empty();
+        company.flight = bonus.Empty() ? 1.2f : 0;
         if (bonus.Empty()) return show(all);
         *CommonGetRewardTopController::Unopened = bonus;
         show(all, [] { *CommonGetRewardTopController::Unopened = {}; });

@@ -41,6 +41,7 @@ void DailyTaskController::PrivateAwake() {
     });
     Keep(EventDispatcher::Listen([this](const DailyTaskProgressEvent&) { ShowTasks(false); }));   // coins from a chest also count
     tasks.CheckData();
+    tasks.IsRefreshDayed = false;
     Refresh();
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventDailyTaskOpen);
     Tween::Every(1, [this, &tasks] {

@@ -3,6 +3,7 @@
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
+#include "engine/ui/Input.h"
 #include "game/activity/battle_pass/BattlePassTables.h"
 #include "game/activity/battle_pass/BattlePassWindows.h"
 #include "game/character/doll/DollManager.h"
@@ -24,6 +25,7 @@
 #include "game/ui/UiUtils.h"
 #include "game/ui/widgets/LongList.h"
 #include "game/ui/windows/TipBoxController.h"
+#include "game/ui/windows/TipBubble.h"
 #include "game/ui/windows/UIManager.h"
 #include "views/BattlePassStepView.h"
 
@@ -57,10 +59,11 @@ void BattlePassMainUIController::PrivateAwake() {
     view.HelpButtonButton->OnClick([] { BattlePassWindows::Explain(); });
     view.CoinIconButton->OnClick([] { BattlePassWindows::Explain(); });
     view.BoxButtonButton->OnClick([this] {
-        if (!OpenChest()) TipBoxController::ShowTipMsg(Text("UI_pass_box_empty"), *view.BoxButtonTransform);
+        if (!OpenChest() && explained != &*view.BoxButtonTransform)
+            TipBoxController::ShowTipMsg(Text("UI_pass_box_empty"), *view.BoxButtonTransform);
     });
     view.LastRewardButton->OnClick([this] {
-        if (OpenChest()) return;
+        if (OpenChest() || explained == &*view.LastRewardTransform) return;
         if (activity().currentLevel() > activity().maxLevel()) BattlePassWindows::ShowGoldenChests(*view.LastRewardTransform);
         else Run(GlideTo(static_cast<float>(activity().maxLevel())));   // to the reward that it names
     });
@@ -89,6 +92,14 @@ void BattlePassMainUIController::PrivateAwake() {
 }
 
 // ---- Buttons and texts
+
+// Any press hides the open tip. A second tap on the same thing does only that.
+void BattlePassMainUIController::Step() {
+    if (!Input::Instance().WentDown()) return;
+    const UIWindow* front = UIManager::Instance().Front();
+    const TipBubble* tip = front ? front->Owner().GetBelow<TipBubble>() : nullptr;
+    explained = tip ? tip->Thing() : nullptr;
+}
 
 void BattlePassMainUIController::Refresh() {
     bool runs = activity().state() == ActivityEntity::State::Running, ticket = activity().goldenTicketState();
@@ -229,13 +240,15 @@ void BattlePassMainUIController::OnClickReward(int level, bool gold, const Node&
         };
         return CommonGetRewardController::Open(rewards, OwnedBy(*this, seen));
     }
-    if (activity().state() != ActivityEntity::State::Running || (gold && level == 0)) return;
+    if (activity().state() != ActivityEntity::State::Running || (gold && level == 0) || explained == &cell) return;
     if (state == RewardState::Locked) return BattlePassWindows::ShowTicketTip(cell);
     if (reward < 0) BattlePassWindows::ShowChest(reward, cell);
     else ShowTip(PassConst::TipReward, cell);
 }
 
-void BattlePassMainUIController::ShowTip(PassConst text, const Node& at) { TipBoxController::ShowTipMsg(Text(activity().GetConst(text)), at); }
+void BattlePassMainUIController::ShowTip(PassConst text, const Node& at) {
+    if (explained != &at) TipBoxController::ShowTipMsg(Text(activity().GetConst(text)), at);
+}
 
 bool BattlePassMainUIController::OpenChest() {
     RewardList rewards = activity().ClaimExcessCoins();

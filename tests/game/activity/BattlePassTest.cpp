@@ -630,13 +630,22 @@ TEST_F(BattlePassTest, FromThePosterToTheFirstPresents) {
     EXPECT_EQ(At(pass + "BottomGroup/LevelGroup/ProgressBar/Text").Get<Label>()->Text(), "20/60");
     Pictures("pass-climbed");
 
+    auto tapPresent = [&](int level, const char* track) {
+        for (Label* number : At(pass + "Track/Steps/Content").GetAllBelow<Label>(false))
+            if (number->Owner().Parent()->Name() == "Level" && number->Text() == std::to_string(level))
+                Tap(*number->Owner().Parent()->Parent()->Find(track));
+    };
+    for (bool explained : {true, false}) {               // a second tap hides the tip
+        tapPresent(4, "Free");
+        Play(0.5f);
+        EXPECT_EQ(UIManager::Instance().GetUIWindow("Common/TipBox") != nullptr, explained);
+    }
+
     // The presents of the levels reached.
     int claimed = 1;
     for (bool gold : {true, false})
         for (int level = 2; level < 4; ++level, ++claimed) {
-            for (Label* number : At(pass + "Track/Steps/Content").GetAllBelow<Label>(false))
-                if (number->Owner().Parent()->Name() == "Level" && number->Text() == std::to_string(level))
-                    Tap(*number->Owner().Parent()->Parent()->Find(gold ? "Gold" : "Free"));
+            tapPresent(level, gold ? "Gold" : "Free");
             EXPECT_EQ(Pass().storage()->ClaimedGoldenRewards.Size() + Pass().storage()->ClaimedRewards.Size(), claimed + 1u) << "booked at the tap";
             Play(1);
             Tap("CommonGetRewardNew/Button");

@@ -16,6 +16,7 @@ struct RewardCompany {
     Thing first, last;                                      // in the first and the last cell, such as a photo
     std::string container;                                  // what all of it was in, such as a box
     const char* window = nullptr;                           // one that builds on the usual one
+    const char* times = "x";                                // before each amount
     float flight = 0;                                       // seconds: all appear at once, without an "x", and fly on without the window
 };
 

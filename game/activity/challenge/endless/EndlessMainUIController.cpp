@@ -149,8 +149,10 @@ void EndlessMainUIController::OnClickBowl(int box) {
 
 bool EndlessMainUIController::NotifyIfOver() {
     if (Tournament().IsActivityOpened()) return false;
-    std::string text = Text("UI_activity_ended_notice");
-    NoticeController::Open(*this, {.DescString = text, .OKCallback = [this] { Close(); }, .HasCloseButton = false});
+    NoticeController::Open(*this, {.DescString = Text("UI_activity_ended_notice"),
+                                   .OKCallback = [this] { Close(); },
+                                   .OKButtonText = Text("UI_button_yes"),
+                                   .HasCloseButton = false});
     return true;
 }
 

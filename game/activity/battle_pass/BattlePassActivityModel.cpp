@@ -151,14 +151,15 @@ static int CoinsThatCount(const BattlePassActivityModel& pass, int coins) {
     return level > pass.maxLevel() ? std::clamp(pass.GetLevelUpCoins(level) - pass.currentCoins(), 0, std::max(coins, 0)) : coins;
 }
 
-int BattlePassActivityModel::AddCoin(int count) {
-    int before = totalCoins(), levels = Add(count, false);
+int BattlePassActivityModel::AddCoin(int count, int passedLevel) {
+    int before = totalCoins(), levels = Add(count, false, passedLevel);
     wonCoins += totalCoins() - before;
     return levels;
 }
 
-int BattlePassActivityModel::Add(int count, bool forced) {
+int BattlePassActivityModel::Add(int count, bool forced, int passedLevel) {
     if (!IsOngoing()) return 0;
+    if (passedLevel == 0) passedLevel = ClientMgr::Instance().MaxLevel();
     StorageCookBattlePassActivity* record = storage();
     int before = currentLevel();
     if (!forced) count = CoinsThatCount(*this, count);
@@ -171,7 +172,7 @@ int BattlePassActivityModel::Add(int count, bool forced) {
     record->Coins = coins;
     record->Level = level;
     ZIRA::Instance().SendItemChangeEvent(Item::ZarirozUvodPoint, count, record->TotalCoins - count,
-                                         {ItemChangeReason::PassLevel, std::to_string(ClientMgr::Instance().MaxLevel()), "", "", ActivityId()});
+                                         {ItemChangeReason::PassLevel, std::to_string(passedLevel), "", "", ActivityId()});
     // Keeps the standing from before the first level that the player hasn't seen yet: the window shows everything since then.
     if (level > before && !GetLevelupCache()) Preferences::Instance().SetText(levelupKey, fmt::format("{},{}", before, progress));
     EventDispatcher::Raise(BattlePassChangedEvent{});

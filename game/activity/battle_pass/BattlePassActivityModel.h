@@ -33,7 +33,7 @@ public:
     int GetLevelUpCoins(int level) const;                    // from there to the next; above the last one, the price of a chest
     float levelProgress() const;                             // 0 to 1
     // Return the number of levels gained. Beyond the last level, won coins only fill the bar once; bought or claimed ones are never cut.
-    int AddCoin(int count);
+    int AddCoin(int count, int passedLevel = 0);             // `passedLevel`: of the game, before this win; reported to analytics
     int BuyCoins(int count) { return Add(count, true); }
     int TakeWonCoins() { return std::exchange(wonCoins, 0); }   // since the last call
     int CalculateLevelUpCount(int coins) const;              // the level that `coins` more would lead to
@@ -114,7 +114,7 @@ protected:
     void OnActivityStateUpdate(State old) override;
 
 private:
-    int Add(int count, bool forced);
+    int Add(int count, bool forced, int passedLevel = 0);
     void Join() const;                                       // from now on the player takes part in this season
     void KeepTables() const;                                 // for what the season may still owe when it is over
     bool IsOver(const std::string& storageKey) const;        // false until the server's list has arrived

@@ -10,6 +10,7 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
 #include "game/ui/UiUtils.h"
+#include "game/world/ClientMgr.h"
 #include "views/BattlePassGameUIView.h"
 #include "views/BattlePassHangTagView.h"
 
@@ -36,14 +37,17 @@ public:
     }
 
     bool TakesPart(const LevelCollection&) const override { return Pass().IsActivityOpened() || promised.Count > 0; }
-    void OnLevelBegin(LevelCollection& level) override { promised = PrizeFor(*level.CopyConfig); }
+    void OnLevelBegin(LevelCollection& level) override {
+        promised = PrizeFor(*level.CopyConfig);
+        passedLevel = ClientMgr::Instance().MaxLevel();
+    }
     // The season or a lucky day may have begun or ended during the level: the higher prize counts.
     void SaveResult(LevelCollection& level) override {
         LevelPrize prize = PrizeFor(*level.CopyConfig), before = std::exchange(promised, {});
         if (before.Count > prize.Count) prize = std::move(before);
         if (prize.Count < 1 || !Pass().IsOngoing()) return;
         int held = Pass().totalCoins();
-        Pass().AddCoin(prize.Count);
+        Pass().AddCoin(prize.Count, std::exchange(passedLevel, 0));
         Pass().AddGameLevel(level.LevelId);
         prize.Count = Pass().totalCoins() - held;
         if (prize.Count > 0) level.LevelResult->Prizes.push_back(std::move(prize));
@@ -71,6 +75,7 @@ public:
 
 private:
     LevelPrize promised;                             // when the level began
+    int passedLevel = 0;                             // the player's highest one then; 0 if the pass wasn't open
 };
 LEVEL_PART(BattlePassLevelPart, 9)
 

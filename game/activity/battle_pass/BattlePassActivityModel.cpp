@@ -452,7 +452,7 @@ int64_t BattlePassActivityModel::luckyDaysLastTime() const {
     int64_t now = state() == State::Running ? GetStateTime() : -1;
     for (size_t i = 0; i < std::min(season.LuckyDaysOpenTime.size(), season.LuckyDaysTime.size()); ++i) {
         int64_t since = now - season.LuckyDaysOpenTime[i] * int64_t{1000}, length = season.LuckyDaysTime[i] * int64_t{1000};
-        if (since > 0 && since < length) return length - since;
+        if (since > 0 && since < length) return std::min(length - since, GetStateLastTime());   // the season may end before it
     }
     return 0;
 }

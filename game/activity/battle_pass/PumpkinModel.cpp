@@ -6,7 +6,7 @@
 #include "engine/data/Preferences.h"
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
 #include "game/activity/battle_pass/BattlePassTables.h"
-#include "game/config/ItemTables.h"
+#include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
 #include "game/core/GameDay.h"
 #include "game/economy/CommonGetRewardController.h"
@@ -78,13 +78,15 @@ void PumpkinModel::Check() {
     int wanted = std::min(room, Random::Instance().Between(rules.RefreshRange[0], rules.RefreshRange[1]));
     for (int serial; wanted > 0 && (serial = RandomFreePlace()) >= 0; --wanted) {
         int chosen = Random::Instance().Weighted(rules.RewardWeight), reward = rules.RewardId[static_cast<size_t>(chosen)];
-        if (RewardsConfig::IsType(reward, RewardType::Diamond) && saved.DiamondPerDay >= rules.DiamondLimit) continue;
+        const RewardsConfig* thing = GameConfigManager::Instance().GetReward(reward);   // none if the season is newer than the game
+        bool isGem = thing && thing->Type == RewardType::Diamond;
+        if (!thing || (isGem && saved.DiamondPerDay >= rules.DiamondLimit)) continue;
         StoragePumpkinReward& placed = saved.Rewards.Add();
         placed.RewardId = reward;
         placed.RewardsSerialNumber = serial;
         placed.RewardCountSerial = chosen;
         ++saved.PumpkinPerDay;
-        if (RewardsConfig::IsType(reward, RewardType::Diamond)) saved.DiamondPerDay += rules.RewardNum[static_cast<size_t>(chosen)];
+        if (isGem) saved.DiamondPerDay += rules.RewardNum[static_cast<size_t>(chosen)];
     }
 }
 

@@ -1,4 +1,5 @@
 // What the pass sells: coins, the golden ticket, and in the last days both together.
+#include "engine/core/PerRun.h"
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
 #include "game/activity/battle_pass/BattlePassTables.h"
 #include "game/config/GameConfigManager.h"
@@ -31,6 +32,10 @@ void BattlePassActivityModel::ReportOffer(int shopItem) {
                                  .extra = {.placement = PlacementOf(shopItem), .productId = row->Product_Id}});
 }
 
+// If the pass is open, or opens as soon as what was just bought is there, it shows what has come by itself.
+static PerRun<bool> passOpens;
+static bool ShowsInPass() { return *passOpens || UIManager::Instance().GetUIWindow(mainWindow); }
+
 static void Buy(int shopItem, int coins, std::function<void()> bought = {}) {
     const ShopConfig* row = GameConfigManager::Instance().GetShopConfig(shopItem);
     bool bringsTicket = row && row->ProductType != ShopProductType::PassCoins;
@@ -39,7 +44,9 @@ static void Buy(int shopItem, int coins, std::function<void()> bought = {}) {
     if (bringsTicket && IsTicketOrdered()) return CommonUtils::ShowCommonWarning("UI_store_order_on_way");
     Order order{.ShopItemId = shopItem, .OfferId = Pass().ActivityId(), .Extra = {.placement = PlacementOf(shopItem)}};
     if (coins > 0) order.Rewards[PassCoinReward] = coins;
+    *passOpens = bought != nullptr;
     Orders::Instance().Buy(std::move(order), [bought = std::move(bought)](bool delivered) {
+        *passOpens = false;
         if (delivered && bought) bought();
     });
 }
@@ -68,12 +75,11 @@ static int CoinsOf(const Order& order) {
     return bundle ? bundle->RewardCoins : 0;
 }
 
-// If the pass is open, it shows the new coins; otherwise a window does.
 static void GiveCoins(Order order) {
     const BattlePassBundlesConfig* bundle = BundleOf(order);
     if (bundle && bundle->IsGift() && (order.OfferId.empty() || order.OfferId == Pass().ActivityId())) PlayerSave().BuyBattlePassGift = 1;
     order.Rewards = {{PassCoinReward, CoinsOf(order)}};
-    if (UIManager::Instance().GetUIWindow(mainWindow)) Orders::Instance().Book(order);
+    if (ShowsInPass()) Orders::Instance().Book(order);
     else Orders::Instance().Give(order);
 }
 
@@ -99,7 +105,7 @@ static bool GiveTicket(Order order) {
         return true;
     }
     Pass().OnBuyGoldenTicket(CoinsOf(order));
-    if (!UIManager::Instance().GetUIWindow(mainWindow)) Orders::Instance().Notify("UI_pass_ticket_came");   // maybe days after the payment
+    if (!ShowsInPass()) Orders::Instance().Notify("UI_pass_ticket_came");   // maybe days after the payment
     return true;
 }
 

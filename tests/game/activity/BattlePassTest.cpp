@@ -568,6 +568,8 @@ TEST_F(BattlePassTest, BuyingABagOpensThePass) {
     Picture("pass-bag.png");
     EXPECT_TRUE(Pass().goldenTicketState());
     EXPECT_TRUE(UIManager::Instance().GetUIWindow("BattlePass/BattlePassMainUI"));
+    for (const char* other : {"Common/CommonGetRewardNew", "Common/Notice"})
+        EXPECT_FALSE(UIManager::Instance().GetUIWindow(other)) << "the pass itself shows what has come";
 }
 
 // The pass as a player sees it, from the poster to the last level.

@@ -176,7 +176,7 @@ bool EasterTiles::ShowPresentOf(const ActivityCardConfig& card, RewardCellView& 
     if (count < 1 || Easter().GetGoldenCouponPrice().empty()) return false;
     ActivityGoldenRewardState state = Easter().GetGoldenCouponRewardState(card.CardID);
     cell.Image->SetSprite(state == CLAIM ? "UICommon:cell_green" : "UICommon:cell_gold");
-    CommonUtils::SetRewardIconAndCount(*cell.IconImage, &*cell.AmountText, reward, count);
+    CommonUtils::SetRewardIconAndCount(*cell.IconImage, &*cell.AmountText, reward, count, -1, "");
     cell.DoneTransform->SetActive(state == CLAIMED);
     cell.LockTransform->SetActive(state == NOTCARD);
     cell.Button->OnClick([state, id = card.CardID, reward, count, at = Ref<Node>(*cell.transform)] {

@@ -119,6 +119,7 @@ class EasterTiles : public CollectionExtras {
         view.EggsButtonTransform->SetActive(!Easter().Eggs().empty());
         view.EggsNoteTransform->SetActive(next);
         view.EggsDoneTransform->SetActive(!next);
+        ShowTimes(Easter().GetMultiplier());
         if (Easter().Eggs().empty()) return;
         const Easter2020LevelPassBonusConfig* egg = next ? next : &Easter().Eggs().back();
         int levels = egg->UnlockActivityLevelId;
@@ -126,6 +127,14 @@ class EasterTiles : public CollectionExtras {
         view.EggsText->SetText(fmt::format("{}/{}", std::min(Easter().GetLevelCompletedCount(), levels), levels));
         view.EggsReadyTransform->SetActive(Easter().CanEggBeClaimed());
         view.EggsWordsText->SetText(Easter().AimFor(*egg));
+    }
+
+    // How many times the tokens in eggs count. A street from an older server has no place for it.
+    void ShowTimes(int times) const {
+        Node* flag = view.EggsButtonTransform->Find("Times");
+        if (!flag) return;
+        flag->SetActive(times > 1);
+        flag->Find("Text")->Get<Label>()->SetText(fmt::format("X{}", times));
     }
 
     bool HasMore(const ActivityCardConfig& card) const override {

@@ -56,7 +56,6 @@ void OpenCoupon() {
 class PresentController : public WindowOf<PresentUIView> {
 public:
     void Show(int reward, int count) {
-        isPlayDefaultOpenAudio = false;
         Sound::Instance().PlayEffect("sfx_bell_use");
         CommonUtils::SetRewardIconAndCount(*view.PresentView.IconImage, &*view.PresentView.AmountText, reward, count, -1, "");
         Tween::After(1.8f, [this] { Close(); }).On(*this);

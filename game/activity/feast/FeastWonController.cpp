@@ -35,6 +35,10 @@ void FeastWonController::Show(FeastEvent& feast, LevelCollection& level) {
     view.TitleTextText->SetText(feast.LevelName(level.ActivityLevelId));
     int count = level.GetCurrentActivityCount(feast.ActivityType()), times = feast.GetMultiplier();
     view.TokenImage->SetSprite(feast.TokenSprite(false));
+    if (feast.HasScene() && !view.TokenTransform->Get<Button>()) {   // from its notice the way leads there, out of the kitchen
+        view.TokenImage->SetTakesTaps(true);
+        view.TokenTransform->Add<Button>().OnClick([&feast] { feast.OpenNotice(false); });
+    }
     view.TimesTransform->SetActive(times > 1);
     view.DoubleText->SetText(fmt::format("x{}", times));
     Run(CommonUtils::DoNumberJump(&*view.AmountText, 0, count, 0.25f));

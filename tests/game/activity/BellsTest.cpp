@@ -192,6 +192,9 @@ TEST_F(BellsTest, EveryFifthLevelBringsAParcel) {
     WinAtOnce();
     Until([this] { return CanTap(home); });
     EXPECT_EQ(BillModel::Instance().BillNumber(), bills + 3);
+    Press("FeastWonUI/__Panel/Token");               // opens the notice, which also leads back to the street
+    Press("XmasNotice/__Panel/PlayButton", "bells-notice-won");
+    Until([this] { return CanTap(street); });
 }
 
 // The neighbours' kitchens may belong to restaurants that the player hasn't opened yet. Those must stay closed.

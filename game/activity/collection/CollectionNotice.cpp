@@ -28,7 +28,8 @@ public:
         view.AmountText->SetText(times > 1 ? fmt::format("x{}", times) : "");
         view.WordsTextMesh->SetTerm(words);
         const bool street = event.OnlyInOwnLevels();
-        if (street) CommonUtils::CountDown(*view.TimeLeftText, [&event] { return event.GetStateLastTime(); });
+        auto blankAtEnd = [](int64_t left) { return left > 0 ? CommonUtils::FormatLongToTimeStr(left) : ""; };
+        if (street) CommonUtils::CountDown(*view.TimeLeftText, [&event] { return event.GetStateLastTime(); }, {}, blankAtEnd);
         else CommonUtils::CountDown(*view.TimeLeftText, [&event] { return event.GetActivityLeftTime(); }, [this] { Close(); });
         view.PlayButtonTransform->Find("Text")->Get<Label>()->SetTerm(CollectionMainUIController::PlayLabel(event));
         view.PlayButtonButton->OnClick([this, &event, street] {

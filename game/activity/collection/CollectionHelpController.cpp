@@ -11,7 +11,7 @@ class CollectionHelpController : public WindowOf<CollectionHelpView> {
         view.Button->SetEnabled(!confirm);
         Button& done = confirm ? *confirm->Get<Button>() : *view.Button;
         done.OnClick([this] { Close(); });
-        done.IgnoreClicks();                         // no taps while it opens
+        if (!confirm) done.IgnoreClicks();           // no taps while it opens
     }
 };
 WINDOW(CollectionHelpController, "Collection/CollectionHelp", "Activity*/CollectionHelp")

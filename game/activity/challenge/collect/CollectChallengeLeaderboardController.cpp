@@ -96,7 +96,11 @@ void CollectChallengeLeaderboardController::OpenBoxes(std::vector<CollectionRank
         view.LidImage->SetSprite(fmt::format("CollectionRankAtlas:CollectChallenge_RewardBox_{}_Up", box));
         view.BottomImage->SetSprite(fmt::format("CollectionRankAtlas:CollectChallenge_RewardBox_{}_Down", box));
     };
-    RovaSprintOpenBoxUIController::OpenAs("CollectChallenge/CollectChallengeReward", rewards, [boxes] { OpenBoxes(boxes); }, paint);
+    auto taken = [task = task, boxes] {
+        Race().Report(OpsEventAction::ClaimReward, std::to_string(task));
+        OpenBoxes(boxes);
+    };
+    RovaSprintOpenBoxUIController::OpenAs("CollectChallenge/CollectChallengeReward", rewards, taken, paint);
 }
 
 }  // namespace

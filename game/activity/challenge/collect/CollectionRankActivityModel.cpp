@@ -96,7 +96,6 @@ void CollectionRankActivityModel::OpenBox(int task) {
     for (auto& [reward, number] : rewards)
         CommonUtils::AddReward(reward, number, {ItemChangeReason::ClaimEventReward, ActivityId()}, false, false);
     openedBoxes.push_back({task, std::move(rewards)});
-    Report(OpsEventAction::ClaimReward, std::to_string(task));
 }
 
 // ---- In levels

@@ -124,7 +124,6 @@ static ItemChangeReasonArgs ReasonFor(int reward, const std::string& block) {
 RewardList NoDieChallengeActivityModel::GetReward(int block) {
     if (EggStateOf(block) != ChallengeEggState::CanOpen) return {};
     GetStorageActivityData().RewardResult.Set(KeyOf(block), true);
-    Report(OpsEventAction::ClaimReward, std::to_string(block));
     RewardList rewards = CommonUtils::RewardStringToData(EggOf(block)->MilestoneReward);
     for (auto& [reward, count] : rewards) {
         CommonUtils::AddReward(reward, count, ReasonFor(reward, std::to_string(block)));

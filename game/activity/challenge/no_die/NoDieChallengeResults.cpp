@@ -95,7 +95,11 @@ namespace NoDieChallengeWindows {
 void OpenCup(int block, const RewardList& rewards, bool isAuto, std::function<void()> next) {
     int box = Ladder().EggOf(block) ? Ladder().EggOf(block)->RewardBox : 1;
     Ladder().Report(OpsEventAction::PopReward, std::to_string(block), isAuto);
-    RovaSprintOpenBoxUIController::OpenAs(fmt::format("NoDieChallenge/NoDieChallengeReward_{}", box), rewards, std::move(next), {},
+    auto taken = [block, next = std::move(next)] {
+        Ladder().Report(OpsEventAction::ClaimReward, std::to_string(block));
+        next();
+    };
+    RovaSprintOpenBoxUIController::OpenAs(fmt::format("NoDieChallenge/NoDieChallengeReward_{}", box), rewards, taken, {},
                                           {.shakes = nullptr, .opens = "sfx_endless_box_open"});
 }
 

@@ -109,9 +109,9 @@ float CollectionRankActivityModel::SmileRatio() const { return IsActivityOpened(
 
 void CollectionRankActivityModel::SaveResult(LevelCollection& level) {
     int count = level.LevelResult->CurrentSmileCount;
-    if (count < 1) return;
     ZIRA::Instance().SendItemChangeEvent(Item::EventStar, count, GetScore(),
                                          {ItemChangeReason::PassLevel, std::to_string(level.LevelId), "Collection_Rank"});
+    if (count < 1) return;
     Collect(count);
     newSmiles = count;
 }

@@ -75,7 +75,8 @@ static void Show(LevelTargetCellView& cell, const LevelCollection& level, GoalKi
     cell.LoseTransform->SetActive(!reached);
     const GoaldataConfig* goal = GameConfigManager::Instance().GetGoaldataConfig(kind, goalId);
     std::string line = score.empty() && goal ? TargetModel::NameOf(*goal, !reached) : score;
-    cell.ScoreText->SetText(reached ? line : "<color=#d9432f>" + line + "</color>");
+    size_t red = score.empty() ? line.size() : score.find('/');   // not the goal itself
+    cell.ScoreText->SetText(reached ? line : "<color=#d9432f>" + line.substr(0, red) + "</color>" + line.substr(red));
     if (!goal) return;
     cell.IconImage->SetSprite(TargetModel::IconOf(*goal, level.WorldId, ActivityUtils::LevelsOf(level)));
     TipBoxController::ShowOnTap(*cell.Button, Text(goal->Description, value));

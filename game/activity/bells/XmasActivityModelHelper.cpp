@@ -149,7 +149,7 @@ private:
 
 }  // namespace
 
-ACTIVITY_BUTTON(XmasButton, 6, "Collection/CollectionButton")
+ACTIVITY_BUTTON(XmasButton, 7, "Collection/CollectionButton")
 CHECK_STEP(CheckSeasonPrize) { return SnowModel().CheckPrize() || BellModel().ShowEndNotice(); }
 CHECK_STEP(CheckSeasonNotice) { return XmasActivityModelHelper::CheckActivityNoticePop(); }
 

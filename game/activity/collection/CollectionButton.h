@@ -30,13 +30,13 @@ protected:
     T& Event() const override { return T::Instance(); }
 };
 
-// If several seasons are open at once, guests in levels leave things for the one with the lowest `order`.
+// If several seasons are open at once, guests in levels leave things for the one with the lowest `order`, whose button is the highest, too.
 #define SEASON(Model, order)                         \
     using Model##Button = CollectionButtonOf<Model>; \
     SEASON_WITH_BUTTON(Model, order, Model##Button)
 
 #define SEASON_WITH_BUTTON(Model, order, Button)                            \
     COLLECTION(Model, order)                                                \
-    ACTIVITY_BUTTON(Button, 6, "Collection/CollectionButton")               \
+    ACTIVITY_BUTTON(Button, 4 + order, "Collection/CollectionButton")       \
     CHECK_STEP(CheckSeasonPrize) { return Model::Instance().CheckPrize(); } \
     CHECK_STEP(CheckSeasonNotice) { return Model::Instance().IsActivityOpened() && Model::Instance().CheckNotice(); }

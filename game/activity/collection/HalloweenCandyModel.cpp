@@ -22,7 +22,7 @@ private:
 
 ACTIVITY(HalloweenCandyModel, EActivityType::OPS_EVENT_TYPE_HALLOWEEN_CANDY)
 COLLECTION(HalloweenCandyModel, 1)
-ACTIVITY_BUTTON(HalloweenButton, 6, "Collection/CollectionButton")   // not SEASON: it has no notice, as its button is enough
+ACTIVITY_BUTTON(HalloweenButton, 5, "Collection/CollectionButton")   // not SEASON: it has no notice, as its button is enough
 CHECK_STEP(CheckSeasonPrize) { return HalloweenCandyModel::Instance().CheckPrize(); }
 
 static HalloweenCandyActivityConfigManager& Boxes() { return HalloweenCandyActivityConfigManager::Instance(); }

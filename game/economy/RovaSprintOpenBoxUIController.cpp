@@ -26,7 +26,7 @@ void RovaSprintOpenBoxUIController::OpenAs(const std::string& box, RewardList re
 void RovaSprintOpenBoxUIController::OpenBox(const RewardList& rewards, BoxOpening opening) {
     atOnce = opening.atOnce;
     countsLast = true;
-    auto show = [this, rewards, opening] { Show(Results(rewards.begin(), rewards.end()), {}, opening.opens); };
+    auto show = [this, rewards, opening] { Show(Results(rewards.begin(), rewards.end()), {}, opening.opens, {.times = opening.times}); };
     if (!opening.shakes) return show();
     view.ButtonTransform->SetActive(false);
     Sound::Instance().PlayEffect(opening.shakes);

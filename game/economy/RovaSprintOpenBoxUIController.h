@@ -6,6 +6,7 @@
 struct BoxOpening {                                         // the sounds; `shakes`: null for a box that stands open already
     const char *shakes = "sfx_ui_Utility_OpenChest", *opens = CommonGetRewardController::UsualSound;
     bool atOnce = false;                                    // all rewards come out together
+    const char* times = "x";                                // before each amount
 };
 
 class RovaSprintOpenBoxUIController : public CommonGetRewardController {

@@ -106,7 +106,7 @@ class PumpkinPatch : public CollectionExtras {
         Sound::Instance().PlayEffect("sfx_halloween_boxopen");
         Cell(box).BoxAnimator->Play("Box_open");
         Tween::After(0.5f, [this, box, had] {
-            RewardCompany water{.last = {Candy().resPath() + "/Season:pail", fmt::format("x{}", Candy().WaterOf(box))}};
+            RewardCompany water{.last = {Candy().resPath() + "/Season:pail", std::to_string(Candy().WaterOf(box))}, .times = ""};
             std::function<void()> drink = OwnedBy(*this, [this, had] {
                 Sound::Instance().PlayEffect("sfx_halloween_water");
                 Drink(had);
@@ -117,7 +117,8 @@ class PumpkinPatch : public CollectionExtras {
 
     void OpenPumpkin() {
         if (!Candy().Open(HalloweenCandyModel::pumpkin)) return;
-        CommonGetRewardController::Open(Candy().GiftOf(HalloweenCandyModel::pumpkin), OwnedBy(*this, [this] { Burst(); }));
+        CommonGetRewardController::Open(Candy().GiftOf(HalloweenCandyModel::pumpkin), OwnedBy(*this, [this] { Burst(); }), {},
+                                        CommonGetRewardController::UsualSound, {.times = ""});
     }
 
     void Burst() {

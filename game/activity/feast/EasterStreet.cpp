@@ -87,9 +87,8 @@ void ReloadStreet() {
 
 // Its content is granted at once, and then shown.
 void OpenEgg(const Easter2020LevelPassBonusConfig& egg) {
-    RewardCompany company{.last = {Easter().Goods().PictureOf(egg.RewardCard)}, .container = Easter().PictureOfEgg(egg.Id)};
-    const char* sign = Easter().GetMultiplier() > 1 ? "" : "x";
-    if (egg.RewardTokenCount > 0) company.first = {Easter().TokenSprite(false), sign + TokensIn(egg)};
+    RewardCompany company{.last = {Easter().Goods().PictureOf(egg.RewardCard), "1"}, .container = Easter().PictureOfEgg(egg.Id), .times = ""};
+    if (egg.RewardTokenCount > 0) company.first = {Easter().TokenSprite(false), TokensIn(egg)};
     RewardList rewards = CommonUtils::SumOfRewards(egg.RewardType, egg.RewardCount);
     if (!Easter().ClaimLevelPassBonus(egg.Id)) return;
     CommonGetRewardController::Open(rewards, &ReloadStreet, {}, CommonGetRewardController::UsualSound, company);

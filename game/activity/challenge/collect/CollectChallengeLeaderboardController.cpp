@@ -100,7 +100,7 @@ void CollectChallengeLeaderboardController::OpenBoxes(std::vector<CollectionRank
         Race().Report(OpsEventAction::ClaimReward, std::to_string(task));
         OpenBoxes(boxes);
     };
-    RovaSprintOpenBoxUIController::OpenAs("CollectChallenge/CollectChallengeReward", rewards, taken, paint);
+    RovaSprintOpenBoxUIController::OpenAs("CollectChallenge/CollectChallengeReward", rewards, taken, paint, {.times = ""});
 }
 
 }  // namespace

@@ -89,7 +89,7 @@ void OpenPrize(const CollectionRankActivityModel::Prize& prize) {
         CollectChallengeFinalRewardView view;
         if (view.FindChildren(window, false)) view.BoxPictureImage->SetSprite(CollectChallengeWindows::BoxOf(rank));
     };
-    RovaSprintOpenBoxUIController::OpenAs("CollectChallenge/CollectChallengeFinalReward", prize.rewards, {}, paint);
+    RovaSprintOpenBoxUIController::OpenAs("CollectChallenge/CollectChallengeFinalReward", prize.rewards, {}, paint, {.times = ""});
 }
 
 // ---- In levels

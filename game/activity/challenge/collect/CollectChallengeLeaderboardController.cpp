@@ -35,6 +35,7 @@ private:
         ShowJar();
         ShowRanks();
     }
+    void OnReloadWindow() override { ShowJar(); }    // a box has been opened in front of it
     Routine End();
     void ShowJar();
     void ShowRanks();
@@ -54,8 +55,8 @@ Routine CollectChallengeLeaderboardController::End() {
 }
 
 void CollectChallengeLeaderboardController::ShowJar() {
-    int task = activity().GetCurrentTaskId(), all = activity().GetTaskNumber(), now = activity().GetCurrentTaskProgress(),
-        needed = activity().GetTaskCollectionNumber(task);
+    auto [task, now, needed] = activity().GetShownProgress();
+    int all = activity().GetTaskNumber();
     view.JarImage->SetSprite(fmt::format("CollectionRankAtlas:jar_{}", task == 0 ? 3 : std::clamp(1 + 2 * task / std::max(all, 1), 1, 3)));
     view.AllDoneTransform->SetActive(task == 0);
     for (Node* node : {&*view.SmilesTransform, &*view.NoteTransform, &*view.PromptButtonTransform}) node->SetActive(task > 0);
@@ -108,8 +109,8 @@ void CollectChallengeLeaderboardController::OpenBoxes(std::vector<CollectionRank
 void CollectChallengeWindows::OpenRanking() {
     if (!Race().IsActivityOpened()) return;
     if (!UIManager::Instance().OpenWindow("CollectChallenge/CollectChallengeLeaderboard", UIWindowType::Normal)) return;
-    int box = Race().GetCurrentTaskId();
-    Race().Report(OpsEventAction::PopMain, box ? std::to_string(box) : "99", std::to_string(Race().GetCurrentTaskProgress()));
+    auto [box, smiles, needed] = Race().GetShownProgress();
+    Race().Report(OpsEventAction::PopMain, box ? std::to_string(box) : "99", std::to_string(smiles));
     Race().Report(OpsEventAction::PopRank, std::to_string(Race().GetMyRank()), std::to_string(Race().GetScore()));
     CollectChallengeLeaderboardController::OpenBoxes(Race().TakeOpenedBoxes());
 }

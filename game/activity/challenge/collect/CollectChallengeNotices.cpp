@@ -51,7 +51,7 @@ private:
         Sound::Instance().PlayEffect("sfx_collect_smile");
     }
     void Refresh() override {
-        int task = Race().GetCurrentTaskId(), now = Race().GetCurrentTaskProgress(), needed = Race().GetTaskCollectionNumber(task);
+        auto [task, now, needed] = Race().GetShownProgress();
         view.TimerStateTransform->SetActive(task == 0);
         view.ScheduleStateTransform->SetActive(task > 0);
         view.TimeText->SetText(Race().GetActivityLeftTimeString());

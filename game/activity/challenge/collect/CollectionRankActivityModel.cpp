@@ -62,6 +62,11 @@ int CollectionRankActivityModel::GetCurrentTaskId() const {
 
 int CollectionRankActivityModel::GetCurrentTaskProgress() const { return FindRecord() ? FindRecord()->TaskCollectionNumber.Get() : 0; }
 
+CollectionRankActivityModel::Progress CollectionRankActivityModel::GetShownProgress() const {
+    int task = HasOpenedBoxes() ? openedBoxes.front().task : GetCurrentTaskId(), needed = GetTaskCollectionNumber(task);
+    return {task, HasOpenedBoxes() ? needed : GetCurrentTaskProgress(), needed};
+}
+
 RewardList CollectionRankActivityModel::GetTaskReward(int task) const {
     return Rules() ? CommonUtils::RewardStringToData(PartOf(Rules()->QuestReward, ';', task)) : RewardList();
 }

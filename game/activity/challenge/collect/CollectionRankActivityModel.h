@@ -44,6 +44,10 @@ public:
     };
     std::vector<OpenedBox> TakeOpenedBoxes() { return std::exchange(openedBoxes, {}); }
     bool HasOpenedBoxes() const { return !openedBoxes.empty(); }
+    struct Progress {
+        int task = 0, smiles = 0, needed = 0;               // task 0: all boxes are open
+    };
+    Progress GetShownProgress() const;                      // a box stays full until the player has seen it open
     int TakeNewSmiles() { return std::exchange(newSmiles, 0); }   // smiles of the last level
     struct Prize {
         int rank = 0;

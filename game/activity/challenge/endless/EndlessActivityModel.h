@@ -38,6 +38,7 @@ public:
     // -- The day's bowls, 1 to 3
     int GetOneDayMaxScore() const;
     bool IsDailyBoxOpen(int box) const;
+    bool HasSeenDailyBox(int box) const { return IsDailyBoxOpen(box) && std::ranges::count(opened, box) == 0; }   // open
     void OpenDailyBoxes();                           // those that the day's best score has reached; grants what is in them
     std::vector<int> TakeOpenedBoxes() { return std::exchange(opened, {}); }   // that the player hasn't seen yet
 

@@ -72,12 +72,11 @@ void EndlessMainUIController::Resized() {
 // What the player is told and shown on arrival, one thing after the other.
 Routine EndlessMainUIController::Arrive(bool popRankingList) {
     co_await SceneWipe::Opened();
-    std::function<void()> rank = [popRankingList] {
+    std::function<void()> rank = OwnedBy(*this, [this, popRankingList] {
+        ShowBowls();
         if (popRankingList) EndlessWindows::ShowRanking(true);
-    };
-    std::function<void()> bowls = OwnedBy(*this, [this, rank] {
-        EndlessWindows::ShowOpenedBowls(Tournament().TakeOpenedBoxes(), OwnedBy(*this, rank));
     });
+    std::function<void()> bowls = OwnedBy(*this, [rank] { EndlessWindows::ShowOpenedBowls(Tournament().TakeOpenedBoxes(), rank); });
     if (Tournament().IsActivityOpened()) EndlessWindows::LetOldManTalk(bowls);
     else bowls();
 }
@@ -95,7 +94,7 @@ void EndlessMainUIController::ShowBowls() {
     int score = Tournament().GetOneDayMaxScore();
     for (int box = 1; EndlessDailyBowlView* bowl : view.GiftPackageGroup_Views()) {
         int goal = rules ? rules->GetDailyRewardScore(box) : 0;
-        bool open = Tournament().IsDailyBoxOpen(box);
+        bool open = Tournament().HasSeenDailyBox(box);
         bowl->BowlImage->SetSprite(fmt::format("EndlessAtlas:endless_prompt_{}{}", box++, open ? "_b" : ""));
         bowl->GoalText->SetText(Utils::FormatNumber(goal));
         bowl->SliderSlider->SetQuietly(std::min(Ratio(score, goal), 1.0f));

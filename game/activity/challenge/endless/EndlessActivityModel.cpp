@@ -168,7 +168,6 @@ void EndlessActivityModel::OpenDailyBoxes() {
         GetStorageActivityData().RewardClaimDetail.GetOrAdd(Today()).DailyRewardClaim.Set(KeyOf(box), true);
         for (auto& [reward, count] : CommonUtils::RewardStringToData(rules->GetDailyReward(box)))
             CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, ActivityId(), std::to_string(box)}, false, false);
-        Report(OpsEventAction::ClaimReward, std::to_string(box), true);
         opened.push_back(box);
     }
 }

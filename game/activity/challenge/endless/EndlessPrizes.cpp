@@ -142,7 +142,10 @@ void EndlessWindows::ShowOpenedBowls(const std::vector<int>& boxes, std::functio
     if (!boxes.empty())
         windows.OpenWindow<EndlessDailyBoxController>(boxPath, UIWindowType::PopupTip,
                                                       [&boxes](EndlessDailyBoxController& window) { window.Show(boxes); });
-    windows.WhenClosed(boxPath, windows, std::move(done));
+    windows.WhenClosed(boxPath, windows, [boxes, done = std::move(done)] {
+        for (int box : boxes) Tournament().Report(OpsEventAction::ClaimReward, std::to_string(box), true);
+        done();
+    });
 }
 
 bool EndlessWindows::ShowPrize(const EndlessActivityModel::Prize& prize) {

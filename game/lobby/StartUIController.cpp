@@ -45,9 +45,7 @@ void StartUIController::Init(std::shared_ptr<LevelModel> level) {
     view.KeyTransform->SetActive(!won && rules.UnlockFragment > 0);
     view.TimeLimitTransform->SetActive(rules.TimeOut > 0);
     view.TimeText->SetText(CommonUtils::FormatTime(rules.TimeOut, "m:ss"));
-    view.TimeLimitTransform->GetOrAdd<Button>().OnClick([this] {
-        TipBoxController::ShowTipMsg(Text("UI_target_goal_times"), *view.TimeLimitTransform);
-    });
+    TipBoxController::ShowOnTap(*view.TimeLimitButton, Text("UI_target_goal_times"));
     view.RemindTransform->SetActive(CommonUtils::GetRecommendCookerId(mapId) > 0);
     ActivityUtils::CreateSigns(rules, {&*view.Sign1Transform, &*view.Sign2Transform, &*view.Sign3Transform, &*view.Sign4Transform});
     levelStartModel = std::make_unique<LevelStartModel>(std::move(level), ActivityUtils::LevelsOf());

@@ -56,7 +56,7 @@ void ReputationUIController::Init(int mapId) {
         CommonUtils::TweenClose(*view.HelpGroupTransform, [this] { view.HelpGroupTransform->SetActive(false); });
     });
     view.WindowCloseButtonButton->OnClick([this] { Close(); });
-    TipBoxController::ShowOnTap(view.ProgressTransform->GetOrAdd<Button>(), Text("UI_reputation_help1"));
+    TipBoxController::ShowOnTap(*view.ProgressButton, Text("UI_reputation_help1"));
     if (!reputationModel->HasReward()) return;
     view.WindowCloseButtonTransform->SetActive(false);   // the window may open under a tap that was meant for the lobby
     Run(StartGuider());

@@ -39,9 +39,7 @@ FeastStartController* FeastStartController::Open(FeastEvent& feast, bool isAuto,
 
 void FeastStartController::PrivateAwake() {
     view.PlayButtonButton->OnClick([this] { OnBtnPlay(); });
-    view.TimeLimitTransform->GetOrAdd<Button>().OnClick([this] {
-        TipBoxController::ShowTipMsg(Text("UI_target_goal_times"), *view.TimeLimitTransform);
-    });
+    TipBoxController::ShowOnTap(*view.TimeLimitButton, Text("UI_target_goal_times"));
     Keep(EventDispatcher::Listen([this](const RefreshBoostStoreEvent&) { OnReloadWindow(); }));
 }
 

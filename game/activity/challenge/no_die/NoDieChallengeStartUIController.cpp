@@ -32,7 +32,7 @@ public:
         int seconds = model->TheLevelModel->StaticData()->TimeOut;
         view.TimeLimitTransform->SetActive(seconds > 0);
         view.TimeText->SetText(CommonUtils::FormatTime(seconds, "m:ss"));
-        view.TimeLimitButton->OnClick([this] { TipBoxController::ShowTipMsg(Text("UI_target_goal_times"), *view.TimeLimitTransform); });
+        TipBoxController::ShowOnTap(*view.TimeLimitButton, Text("UI_target_goal_times"));
         boosts = std::make_unique<BoostChoice>(*this, *model, std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View}, false);
         view.PlayButtonButton->OnClick([this] { Play(); });
         view.PlayButtonButton->IgnoreClicks();       // it appears where the player has just tapped the level

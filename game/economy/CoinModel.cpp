@@ -10,12 +10,9 @@
 
 static int CurrentWorld() { return ClientMgr::Instance().CurrWorldId(); }
 
-// Analytics expects the world as a coin change's first text. The reason's first two follow, each replaced by the next if empty.
 static void Report(int worldId, int change, const ItemChangeReasonArgs& reason) {
-    auto either = [](const std::string& text, const std::string& next) { return text.empty() ? next : text; };
     ZIRA::Instance().SendItemChangeEvent(Item::Coin, change, CoinModel::Instance().CoinNumberByWorldId(worldId),
-                                         {reason.reason, std::to_string(worldId), either(reason.data1, reason.data2),
-                                          either(reason.data2, reason.data3), reason.data4});
+                                         reason.Of(std::to_string(worldId)));
 }
 
 int CoinModel::CoinNumber() const { return CoinNumberByWorldId(CurrentWorld()); }

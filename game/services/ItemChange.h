@@ -25,4 +25,9 @@ enum class ItemChangeReason {
 struct ItemChangeReasonArgs {
     ItemChangeReason reason = ItemChangeReason::Debug;
     std::string data1, data2, data3, data4;
+
+    // Of some goods analytics expects the kind as the first text. The first two then follow, each replaced by the next if empty.
+    ItemChangeReasonArgs Of(std::string kind) const {
+        return {reason, std::move(kind), data1.empty() ? data2 : data1, data2.empty() ? data3 : data2, data4};
+    }
 };

@@ -26,9 +26,7 @@ using Tessaly::Network::API::Protocol::CGetTestGroups, Tessaly::Network::API::Pr
 static std::string KeyOf(BoostTypeEnum boost) { return std::to_string(static_cast<int>(boost)); }
 
 static void Report(BoostTypeEnum boost, int change, int now, const ItemChangeReasonArgs& why) {
-    auto firstOf = [](const std::string& text, const std::string& next) { return text.empty() ? next : text; };
-    ItemChangeReasonArgs args{why.reason, KeyOf(boost), firstOf(why.data1, why.data2), firstOf(why.data2, why.data3), why.data4};
-    ZIRA::Instance().SendItemChangeEvent(Item::Boost, change, now, args, KeyOf(boost));
+    ZIRA::Instance().SendItemChangeEvent(Item::Boost, change, now, why.Of(KeyOf(boost)), KeyOf(boost));
 }
 
 static const RewardKind boosts(RewardType::Boost, {

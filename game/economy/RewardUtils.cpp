@@ -183,8 +183,9 @@ static void ShowReward(Image& icon, Label* count, int rewardId, std::string pict
     if (!reward) return;
     bool isDress = CommonUtils::IsDressReward(*reward);
     icon.Owner().SetScale(isDress ? 1.8f : 1);
-    Atlases::Instance().Find(picture, [rewardId, reward, picture](const SpriteRef& found) mutable {
-        if (found) return;
+    Atlases::Instance().Find(picture, [rewardId, picture](const SpriteRef& found) mutable {
+        const RewardsConfig* reward = found ? nullptr : Find(rewardId);   // the tables may be new by now
+        if (!reward) return;
         std::ranges::replace(picture, ':', '/');
         BIManager::Instance().SendErrorEvent("SetRewardIcon", fmt::format("Parsed:[{}], RewardID:[{}], Reward:[id:{},atlas:{},image:{}]", picture,
                                                                           rewardId, reward->Id, reward->AtlasPath, reward->Image));

@@ -66,10 +66,7 @@ void SpinController::Created() {
     At("ButtonGroup/FiveButton").Get<Button>()->OnClick([this] { Turn(5); });
     for (const char* jackpot : {"SpinGroup/Spin10/RewardImage", "Jackpot"})
         At(jackpot).Get<Button>()->OnClick([this, jackpot] {
-            std::vector<TipRewardController::Entry> contents;
-            for (const auto& [id, count] : SpinModel::Instance().RewardsOf(SpinModel::Jackpot))
-                contents.push_back({CommonUtils::GetRewardImage(id), "x" + CommonUtils::GetRewardNumText(id, count)});
-            TipRewardController::ShowEntries(std::move(contents), At(jackpot));
+            TipRewardController::ShowTipMsg(SpinModel::Instance().RewardsOf(SpinModel::Jackpot), At(jackpot), {}, true);
         });
     ShowSectors();
     Refresh();

@@ -34,7 +34,7 @@ CommonGetRewardTopController* CommonGetRewardTopController::Create(Node& root, b
     }
     auto& show = place.Add<CommonGetRewardTopController>();
     show.bar = bar;
-    show.isWhole = show.showsMoney = whole;
+    show.showsMoney = whole;
     return &show;
 }
 
@@ -86,7 +86,8 @@ void CommonGetRewardTopController::Add(const RewardFlight& flight) {
     if (reward->Type == RewardType::Coin) bar->SetCoinUIActive(true);
     else if (reward->Type == RewardType::Bill) bar->SetBanknoteUIActive(true);
     else if (reward->Type == RewardType::Diamond) bar->SetDiamondUIActive(true);
-    else if (!isWhole && (reward->Type == RewardType::Energy || reward->Type == RewardType::EnergyUnlimited)) bar->SetEnergyUIActive(true);
+    else if (!showsMoney && (reward->Type == RewardType::Energy || reward->Type == RewardType::EnergyUnlimited))
+        bar->SetEnergyUIActive(true);                       // beside money, it would cover the shop's tabs
     Count(0);
 }
 

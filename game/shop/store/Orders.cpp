@@ -12,7 +12,6 @@
 #include "game/core/GameDay.h"
 #include "game/core/SecretUtils.h"
 #include "game/economy/CommonGetRewardController.h"
-#include "game/economy/CommonGetRewardTopController.h"
 #include "game/economy/Presents.h"
 #include "game/net/APIManager.h"
 #include "game/net/AccountManager.h"
@@ -406,24 +405,19 @@ void Orders::Give(const Order& order) {
     toShow.push_back(order);
     Show([this] {
         std::vector<Order> arrived = std::exchange(toShow, {});
-        RewardCompany company;
+        if (arrived.empty()) return;                 // shown with the one before
+        RewardCompany company{.flight = 1.2f};
         if (arrived.size() == 1) company.container = PictureOf(arrived.front());
         if (!company.container.empty()) company.window = "Common/shopPurchase";
-        RewardList all, bonus;
+        RewardList all;
+        int bonus = 0;
         for (const Order& each : arrived) {
             for (auto& [id, count] : each.Rewards) all[id] = CappedSum(all[id], count);
-            if (each.Bonus < 1) continue;
-            all[DiamondReward] -= each.Bonus;
-            bonus[DiamondReward] = CappedSum(bonus[DiamondReward], each.Bonus);
+            bonus = CappedSum(bonus, each.Bonus);
         }
-        auto show = [&company](const RewardList& rewards, std::function<void()> seen = {}) {
-            if (!rewards.Empty()) CommonGetRewardController::Open(rewards, std::move(seen), {}, PaidSound, company);
-        };
-        company.flight = bonus.Empty() ? 1.2f : 0;
-        if (bonus.Empty()) return show(all);
-        *CommonGetRewardTopController::Unopened = bonus;
-        show(all, [] { *CommonGetRewardTopController::Unopened = {}; });
-        show(bonus);
+        if (bonus > 0) all[DiamondReward] -= bonus;
+        CommonGetRewardController::Open(all, {}, {}, PaidSound, company);
+        if (bonus > 0) CommonGetRewardController::Open({{DiamondReward, bonus}}, {}, {}, PaidSound, company);
     });
 }
 

@@ -18,6 +18,7 @@
 #include "game/services/OpsEvent.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/widgets/LongList.h"
+#include "game/ui/windows/TipBubble.h"
 #include "views/AlbumShowView.h"
 
 WINDOW(CollectionMainUIController, "Collection/CollectionMainUI", "Activity*/CollectionMainUI")
@@ -93,8 +94,11 @@ void CollectionMainUIController::PrivateAwake() {
     });
     view.PlayButtonButton->OnClick([this] { Play(*event, "main"); });
     for (size_t place = 0; Button* gift : view.GiftButtons()) {
-        Keep(gift->Down.Add([this, place] { closesTip = tip && tipPlace == place; }));   // any press hides the tip
-        gift->OnClick([this, place] { ShowGift(place); });
+        gift->OnClick([this, place] {                // also if the tap hides the tip
+            if (const ActivityStage* stage = StageAt(place))
+                event->Report(OpsEventAction::ViewReward, false, std::to_string(event->MyCardsCount()), std::to_string(stage->Id));
+        });
+        TipBubble::ShowOnTap(*gift, [this, place] { ShowGift(place); });
         ++place;
     }
 }
@@ -232,12 +236,9 @@ static void Stir(Node& gift) { Tween::ShakeScale(gift, 0.6f); }
 void CollectionMainUIController::ShowGift(size_t place) {
     const ActivityStage* stage = StageAt(place);
     if (!stage) return;
-    event->Report(OpsEventAction::ViewReward, false, std::to_string(event->MyCardsCount()), std::to_string(stage->Id));
-    if (std::exchange(closesTip, false)) return;
     Node& gift = *view.GiftTransforms()[place];
     std::string photo = event->IsMine(stage->RewardCard) ? "" : event->Goods().PictureOf(stage->RewardCard);
-    tip = TipRewardController::ShowTipMsg(CommonUtils::SumOfRewards(stage->RewardType, stage->RewardCount), gift, {{photo, "1"}});
-    tipPlace = place;
+    TipRewardController::ShowTipMsg(CommonUtils::SumOfRewards(stage->RewardType, stage->RewardCount), gift, {{photo, "1"}});
     Stir(gift);
 }
 

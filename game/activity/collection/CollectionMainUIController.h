@@ -5,7 +5,6 @@
 #include "views/CollectionMainUIView.h"
 
 class RewardCellView;
-class TipRewardController;
 
 // What a kind of season adds to the window: a component of it, made when the window opens for the first time.
 class CollectionExtras : public Component {
@@ -42,7 +41,7 @@ private:
     void FillCard(CollectionCardView& cell, const ActivityCardConfig& card);
     void FillGifts();
     const ActivityStage* StageAt(size_t place);      // whose gift is at this place; null if there is none
-    void ShowGift(size_t place);                     // what it holds; a second tap hides it
+    void ShowGift(size_t place);                     // what it holds
     Routine CheckGifts(bool opens = false);
     Routine Guide();
     Routine GuideToPhoto();
@@ -50,7 +49,4 @@ private:
     Ref<CollectionExtras> extras;                    // null if its season has none
     bool animatesProgress = false;                   // false until the first refresh: later ones let the progress bar slide
     Ref<Task> checkingGifts;                         // the running CheckGifts
-    Ref<TipRewardController> tip;                    // shown at the gift with the index tipPlace
-    size_t tipPlace = 0;
-    bool closesTip = false;                          // the current tap has hidden the tip
 };

@@ -16,6 +16,7 @@
 #include "game/services/OpsEvent.h"
 #include "game/ui/widgets/LongList.h"
 #include "game/ui/windows/TipBoxController.h"
+#include "game/ui/windows/TipBubble.h"
 #include "views/CouponUIView.h"
 #include "views/PresentUIView.h"
 #include "views/RewardCellView.h"
@@ -71,13 +72,13 @@ std::string TokensIn(const Easter2020LevelPassBonusConfig& egg) {
     return times > 1 ? fmt::format("{} X{}", egg.RewardTokenCount, times) : std::to_string(egg.RewardTokenCount);
 }
 
-TipRewardController* ShowContents(const Easter2020LevelPassBonusConfig& egg, const Node& at) {
+void ShowContents(const Easter2020LevelPassBonusConfig& egg, const Node& at) {
     std::vector<TipRewardController::Entry> things;
     if (egg.RewardTokenCount > 0) things.push_back({Easter().TokenSprite(), TokensIn(egg)});
     for (auto& [reward, count] : CommonUtils::SumOfRewards(egg.RewardType, egg.RewardCount))
         things.push_back({CommonUtils::GetRewardImage(reward), CommonUtils::GetRewardNumText(reward, count)});
     if (std::string photo = Easter().Goods().PictureOf(egg.RewardCard); !photo.empty()) things.push_back({photo, "1"});
-    return TipRewardController::ShowEntries(things, at);
+    TipRewardController::ShowEntries(things, at);
 }
 
 void ReloadStreet() {
@@ -98,8 +99,7 @@ void OpenEgg(const Easter2020LevelPassBonusConfig& egg) {
 class EasterTiles : public CollectionExtras {
     bool Bind() override {
         if (!view.FindChildren(Owner(), false)) return false;
-        Keep(view.EggsButtonButton->Down.Add([this] { closesTip = static_cast<bool>(tip); }));   // any press hides the tip
-        view.EggsButtonButton->OnClick([this] { OnClickEgg(); });
+        TipBubble::ShowOnTap(*view.EggsButtonButton, [this] { OnClickEgg(); });
         view.CouponButtonButton->OnClick([] { OpenCoupon(); });
         Keep(EventDispatcher::Listen([this](const GalleryGetNewCardEvent& got) { bought = got.CardId; }));
         return true;
@@ -140,11 +140,11 @@ class EasterTiles : public CollectionExtras {
     }
     bool ShowPresentOf(const ActivityCardConfig& card, RewardCellView& cell) override;   // the one that the coupon brings
 
-    // A tap opens the egg if it is ready. Otherwise a tip says what is in it, and a second tap hides that.
+    // Opens the egg if it is ready. Otherwise a tip says what is in it.
     void OnClickEgg() {
         const Easter2020LevelPassBonusConfig* egg = Easter().NextEgg();
         if (egg && Easter().CanEggBeClaimed()) OpenEgg(*egg);
-        else if (egg && !std::exchange(closesTip, false)) tip = ShowContents(*egg, *view.EggsButtonTransform);
+        else if (egg) ShowContents(*egg, *view.EggsButtonTransform);
     }
 
     void ShowLesson() override;
@@ -167,8 +167,6 @@ class EasterTiles : public CollectionExtras {
 
     ActivityEasterCollectionMainUIView view;
     std::ptrdiff_t lesson = -1;                      // number of gifts seen when coupon, eggs or play button were explained last
-    Ref<TipRewardController> tip;                    // about the egg
-    bool closesTip = false;                          // the current tap has hidden it
     int bought = 0;                                  // a new photo that hasn't been shown in the line yet; 0: none
 };
 

@@ -60,8 +60,6 @@ public:
         std::string note = ActivityUtils::LevelsOf(event->ActivityType()).LeavingNote();
         view.WordsTextMesh->SetText(Text("UI_collection_quit") + (note.empty() ? "" : "\n" + note) + otherLosses);
         DiscontinueWarningController::Ask(*this, failed, *view.ExitButtonButton, *view.StayButtonButton, answer);
-        // In the pause, the cross means "stay", too.
-        if (Node* cross = BackKeyButton(); cross && !failed) cross->Get<Button>()->OnClick([this] { view.StayButtonButton->Clicked(); });
     }
 
 private:

@@ -35,5 +35,5 @@ void DiscontinueWarningController::Ask(UIWindow& window, bool failed, Button& le
     };
     leave.OnClick([end] { end(true); });
     stay.OnClick([end] { end(false); });
-    if (Node* cross = window.UIWindow::BackKeyButton(); cross && failed) cross->Get<Button>()->OnClick([end] { end(false); });
+    if (Node* cross = window.UIWindow::BackKeyButton()) cross->Get<Button>()->OnClick([end] { end(false); });
 }

@@ -150,6 +150,12 @@ TEST_F(TournamentPaymentTest, OpenedBowlsCanBeCollected) {
         Play(3);
         EXPECT_TRUE(done);
     }
+    EndlessWindows::ShowOpenedBowls({1, 2}, [] {});
+    Play(0.5f);
+    Tap("EndlessDailyBox/Button");
+    Play(0.4f);
+    for (Node* bowl : At("EndlessDailyBox/Content").Children())
+        EXPECT_TRUE(bowl->Find("Goods")->Active()) << "what has flown off would appear once more";
 }
 
 }  // namespace

@@ -28,7 +28,7 @@ constexpr const char *boxPath = "Endless/EndlessDailyBox", *awardPath = "Endless
 
 WINDOW(CommonGetRewardController, awardPath)
 
-// The bowls open one after the other.
+// The bowls open one after the other, or all at once for players who don't wait.
 class EndlessDailyBoxController : public WindowOf<EndlessDailyBoxView> {
 public:
     void Show(const std::vector<int>& boxes) {
@@ -54,6 +54,7 @@ private:
     void PrivateAwake() override {
         view.ButtonButton->OnClick([this] {
             view.ButtonTransform->SetActive(false);
+            for (Node* bowl : view.ContentTransform->Children()) Tweens::Of(*bowl).Complete();   // those still closed open now
             std::vector<RewardFlight> flights;
             for (auto& [reward, count, cell] : goods) flights.push_back({reward, count, cell->World()});
             if (flights.empty()) return Close();

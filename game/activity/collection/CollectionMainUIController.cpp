@@ -282,18 +282,17 @@ Routine CollectionMainUIController::Guide() {
     }
     WorldGuideData tokens{.step = kind.Lesson, .subStep = 2, .target = view.CurrencyTransform->Parent(),
                           .tutorialId = kind.LessonId + 1, .isSave = false, .hasCircle = true};
-    tokens.callback = [this] { Run(GuideToPhoto()); };
+    tokens.callback = [this] { GuideToPhoto(); };
     guides.TryShowGuide(tokens);
 }
 
-Routine CollectionMainUIController::GuideToPhoto() {
+void CollectionMainUIController::GuideToPhoto() {
     const CollectionKind& kind = event->Kind();
-    if (kind.ButtonLesson != GuideStepEnum::None) co_await Seconds(0.3f);
     auto cards = SortedPhotos();
     const ActivityCardConfig* first = event->GetCardCanBuy();
     auto place = std::ranges::find(cards, first);
     Node* cell = place == cards.end() ? nullptr : view.CardsScrollRect->Owner().Get<LongList>()->CellOf(static_cast<int>(place - cards.begin()));
-    if (!cell) co_return;
+    if (!cell) return;
     WorldGuideData buy{.step = kind.Lesson, .subStep = 3, .target = cell, .tutorialId = kind.LessonId + 2, .hasCircle = true};
     buy.callback = [this, id = first->CardID] { CollectionCardUIController::Open(*event, id); };
     WorldGuideManager::Instance().TryShowGuide(buy);

@@ -44,7 +44,7 @@ private:
     void ShowGift(size_t place);                     // what it holds
     Routine CheckGifts(bool opens = false);
     Routine Guide();
-    Routine GuideToPhoto();
+    void GuideToPhoto();
 
     Ref<CollectionExtras> extras;                    // null if its season has none
     bool animatesProgress = false;                   // false until the first refresh: later ones let the progress bar slide

@@ -3,7 +3,6 @@
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
-#include "engine/ui/Input.h"
 #include "game/activity/battle_pass/BattlePassTables.h"
 #include "game/activity/battle_pass/BattlePassWindows.h"
 #include "game/character/doll/DollManager.h"
@@ -54,16 +53,15 @@ void BattlePassMainUIController::PrivateAwake() {
     CommonUtils::PlayWindowMusic("bgm_pass");
     view.BuyButtonButton->OnClick([] { BattlePassWindows::OfferTicket(); });
     if (!activity().goldenTicketState()) view.GoldPassButton->OnClick([] { BattlePassWindows::OfferTicket(); });
-    view.FreePassButton->OnClick([this] { ShowTip(PassConst::TipLevel, *view.FreePassTransform); });
+    TipBubble::ShowOnTap(*view.FreePassButton, [this] { ShowTip(PassConst::TipLevel, *view.FreePassTransform); });
     view.LevelChargeButtonButton->OnClick([] { BattlePassWindows::OfferCoins(); });
     view.HelpButtonButton->OnClick([] { BattlePassWindows::Explain(); });
     view.CoinIconButton->OnClick([] { BattlePassWindows::Explain(); });
-    view.BoxButtonButton->OnClick([this] {
-        if (!OpenChest() && explained != &*view.BoxButtonTransform)
-            TipBoxController::ShowTipMsg(Text("UI_pass_box_empty"), *view.BoxButtonTransform);
+    TipBubble::ShowOnTap(*view.BoxButtonButton, [this] {
+        if (!OpenChest()) TipBoxController::ShowTipMsg(Text("UI_pass_box_empty"), *view.BoxButtonTransform);
     });
-    view.LastRewardButton->OnClick([this] {
-        if (OpenChest() || explained == &*view.LastRewardTransform) return;
+    TipBubble::ShowOnTap(*view.LastRewardButton, [this] {
+        if (OpenChest()) return;
         if (activity().currentLevel() > activity().maxLevel()) BattlePassWindows::ShowGoldenChests(*view.LastRewardTransform);
         else Run(GlideTo(static_cast<float>(activity().maxLevel())));   // to the reward that it names
     });
@@ -92,14 +90,6 @@ void BattlePassMainUIController::PrivateAwake() {
 }
 
 // ---- Buttons and texts
-
-// Any press hides the open tip. A second tap on the same thing does only that.
-void BattlePassMainUIController::Step() {
-    if (!Input::Instance().WentDown()) return;
-    const UIWindow* front = UIManager::Instance().Front();
-    const TipBubble* tip = front ? front->Owner().GetBelow<TipBubble>() : nullptr;
-    explained = tip ? tip->Thing() : nullptr;
-}
 
 void BattlePassMainUIController::Refresh() {
     bool runs = activity().state() == ActivityEntity::State::Running, ticket = activity().goldenTicketState();
@@ -182,12 +172,12 @@ void BattlePassMainUIController::ShowStep(BattlePassStepView& step, int level) {
     step.TrackImage->SetTint(isReached ? Color::FromHex("f7b731") : Color::FromHex("a86a2a55"));
     ShowReward(step.GoldView, *step.GoldGlowTransform, level, true);
     ShowReward(step.FreeView, *step.FreeGlowTransform, level, false);
-    step.LevelTransform->Get<Button>()->OnClick([this, level, at = Ref<Node>(*step.LevelTransform)] {
+    TipBubble::ShowOnTap(*step.LevelTransform->Get<Button>(), [this, level, at = Ref<Node>(*step.LevelTransform)] {
         if (at && level >= activity().currentLevel()) ShowTip(PassConst::TipLevel, *at);
     });
     step.LockLineTransform->SetActive(level == lockLevel);
     if (level == lockLevel) step.LockLineAnimator->Play("Closed");
-    step.LockIconButton->OnClick([this, at = Ref<Node>(*step.LockIconTransform)] {
+    TipBubble::ShowOnTap(*step.LockIconButton, [this, at = Ref<Node>(*step.LockIconTransform)] {
         if (at) ShowTip(PassConst::TipLock, *at);
     });
 }
@@ -216,7 +206,7 @@ void BattlePassMainUIController::ShowReward(RewardCellView& cell, Node& glow, in
     cell.DoneTransform->SetActive(state == RewardState::Claimed);
     cell.LockTransform->SetActive(state == RewardState::Locked);
     if (state == RewardState::Claimed) return;
-    cell.Button->OnClick([this, level, gold, at = Ref<Node>(*cell.transform)] {
+    TipBubble::ShowOnTap(*cell.Button, [this, level, gold, at = Ref<Node>(*cell.transform)] {
         if (at) OnClickReward(level, gold, *at);
     });
 }
@@ -240,15 +230,13 @@ void BattlePassMainUIController::OnClickReward(int level, bool gold, const Node&
         };
         return CommonGetRewardController::Open(rewards, OwnedBy(*this, seen));
     }
-    if (activity().state() != ActivityEntity::State::Running || (gold && level == 0) || explained == &cell) return;
+    if (activity().state() != ActivityEntity::State::Running || (gold && level == 0)) return;
     if (state == RewardState::Locked) return BattlePassWindows::ShowTicketTip(cell);
     if (reward < 0) BattlePassWindows::ShowChest(reward, cell);
     else ShowTip(PassConst::TipReward, cell);
 }
 
-void BattlePassMainUIController::ShowTip(PassConst text, const Node& at) {
-    if (explained != &at) TipBoxController::ShowTipMsg(Text(activity().GetConst(text)), at);
-}
+void BattlePassMainUIController::ShowTip(PassConst text, const Node& at) { TipBoxController::ShowTipMsg(Text(activity().GetConst(text)), at); }
 
 bool BattlePassMainUIController::OpenChest() {
     RewardList rewards = activity().ClaimExcessCoins();

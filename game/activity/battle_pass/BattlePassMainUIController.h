@@ -25,7 +25,6 @@ private:
     using RewardState = BattlePassActivityModel::RewardState;
 
     void PrivateAwake() override;
-    void Step() override;
     void OnCloseWindow(bool) override;
     bool StaysOpen() const override { return activity().IsShown() && activity().ActivityId() == season; }
 
@@ -73,6 +72,5 @@ private:
     bool opensChest = true;                                  // opens a chest that waits beyond the last level, once
     bool ticketIsNew = false;                                // bought elsewhere: the golden presents open first
     int firstGoldenLock = 0;                                 // from this level on the golden presents look locked
-    Ref<const Node> explained;                               // what a tip was about that the current tap has hidden
     Ref<LongList> steps;
 };

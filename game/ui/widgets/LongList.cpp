@@ -171,7 +171,8 @@ LongList::Cells::iterator LongList::PutAway(Cells::iterator cell) {
 
 // A click that is being handled still reaches all of its handlers.
 void LongList::RemoveHandlers(const Node& cell) {
-    for (Button* button : cell.GetAllBelow<Button>()) button->Clicked = {};
+    for (Button* button : cell.GetAllBelow<Button>())
+        for (Signal<>* signal : {&button->Clicked, &button->Down}) *signal = {};
     for (Toggle* toggle : cell.GetAllBelow<Toggle>()) toggle->Changed = {};
 }
 

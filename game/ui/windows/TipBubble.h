@@ -15,7 +15,6 @@ class TipBubble : public Component {
 public:
     // Puts the bubble above the node, or below it if there is no room. `offset` moves the point, in the node's space.
     void PointAt(const Node& at, Vec2 offset = {});
-    const Node* Thing() const { return thing.Get(); }   // what it points at
     // A tap on the button calls `show`, which opens a tip; a second tap only hides it.
     static void ShowOnTap(Button& button, std::function<void()> show);
     // For this long, no press closes it; later, presses on the thing still don't.

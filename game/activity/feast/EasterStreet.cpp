@@ -69,7 +69,7 @@ WINDOW(PresentController, "Collection/PresentUI")
 // As the table has them, and how many times they count now.
 std::string TokensIn(const Easter2020LevelPassBonusConfig& egg) {
     int times = Easter().GetMultiplier();
-    return times > 1 ? fmt::format("{} X{}", egg.RewardTokenCount, times) : std::to_string(egg.RewardTokenCount);
+    return times > 1 ? fmt::format("{} x{}", egg.RewardTokenCount, times) : std::to_string(egg.RewardTokenCount);
 }
 
 void ShowContents(const Easter2020LevelPassBonusConfig& egg, const Node& at) {
@@ -132,7 +132,7 @@ class EasterTiles : public CollectionExtras {
         Node* flag = view.EggsButtonTransform->Find("Times");
         if (!flag) return;
         flag->SetActive(times > 1);
-        flag->Find("Text")->Get<Label>()->SetText(fmt::format("X{}", times));
+        flag->Find("Text")->Get<Label>()->SetText(fmt::format("x{}", times));
     }
 
     bool HasMore(const ActivityCardConfig& card) const override {

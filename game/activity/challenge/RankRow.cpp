@@ -6,6 +6,7 @@
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
 #include "game/ui/widgets/LongList.h"
+#include "game/ui/windows/TipBubble.h"
 
 void ShowRank(RankRowView& row, int place, const std::string& name, int64_t score, const std::string& box, const RewardList& rewards, bool own) {
     row.Image->SetSprite(own ? "UICommon:card_selected" : "UICommon:card");
@@ -16,8 +17,8 @@ void ShowRank(RankRowView& row, int place, const std::string& name, int64_t scor
     row.BoxTransform->SetActive(!rewards.Empty());
     if (rewards.Empty()) return;
     row.BoxImage->SetSprite(box);
-    row.BoxButton->Clicked = {};                     // the row over the list is filled again with each new ranking
-    row.BoxButton->OnClick([rewards, at = Ref<Node>(*row.BoxTransform)] { TipRewardController::ShowTipMsg(rewards, *at); });
+    for (Signal<>* signal : {&row.BoxButton->Clicked, &row.BoxButton->Down}) *signal = {};   // the row over the list is filled again, too
+    TipBubble::ShowOnTap(*row.BoxButton, [rewards, at = Ref<Node>(*row.BoxTransform)] { TipRewardController::ShowTipMsg(rewards, *at); });
 }
 
 std::string OwnName() {

@@ -13,6 +13,7 @@
 #include "game/economy/CommonGetRewardController.h"
 #include "game/economy/TipRewardController.h"
 #include "game/services/OpsEvent.h"
+#include "game/ui/windows/TipBubble.h"
 #include "game/ui/windows/WaitingManager.h"
 
 static HalloweenCandyModel& Candy() { return HalloweenCandyModel::Instance(); }
@@ -23,7 +24,7 @@ class PumpkinPatch : public CollectionExtras {
     bool Bind() override {
         if (!view.FindChildren(Owner(), false)) return false;
         for (int box = 1; CandyBoxView* cell : view.BoxViews()) {
-            cell->BoxButton->OnClick([this, box] { ShowContents(box); });
+            TipBubble::ShowOnTap(*cell->BoxButton, [this, box] { ShowContents(box); });
             cell->OpenButtonButton->OnClick([this, box] { Open(box); });
             ++box;
         }

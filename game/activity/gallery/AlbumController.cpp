@@ -13,6 +13,7 @@
 #include "game/services/OpsEvent.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/TipBoxController.h"
+#include "game/ui/windows/TipBubble.h"
 #include "game/ui/windows/UIManager.h"
 #include "views/AlbumPhotoView.h"
 
@@ -71,9 +72,7 @@ void AlbumController::Show(const GalleryActivityModel& album, bool fromSeason) {
         if (season->IsShown()) season->Report(OpsEventAction::PopMain, false, std::to_string(season->MyCardsCount()), "album");
     });
     if (season && !season->CanVisitFromAlbum()) season = nullptr;
-    view.InfoButtonButton->OnClick([this, &album] {
-        TipBoxController::ShowTipMsg(Text("album_info_" + album.Config->ActivityType), *view.InfoButtonTransform);
-    });
+    TipBoxController::ShowOnTap(*view.InfoButtonButton, Text("album_info_" + album.Config->ActivityType));
     UIActivityComponent::AttachTo(*view.SeasonButtonTransform, season);
     if (season) {
         int times = season->IsActivityOpened() ? season->GetMultiplier() : 1;
@@ -95,7 +94,7 @@ void AlbumController::Show(const GalleryActivityModel& album, bool fromSeason) {
         cell.GapTransform->SetActive(!owned);
         cell.NewTransform->SetActive(albums.IsNewCard(photo.CardId));
         cell.NewTransform->SetScale(1 / large);
-        cell.Button->OnClick([&album, &photo, owned, place = cell.transform] {
+        TipBubble::ShowOnTap(*cell.Button, [&album, &photo, owned, place = cell.transform] {
             if (!owned) return TipBoxController::ShowTipMsg(Text("UI_album_info"), *place);
             UIManager::Instance().OpenWindow<AlbumPhotoController>("GalleryActivity/AlbumPhoto", UIWindowType::PopupTip,
                                                                    [&](AlbumPhotoController& window) { window.Show(album, photo); });

@@ -11,6 +11,7 @@
 #include "game/social/guild/GuildHelper.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/widgets/LongList.h"
+#include "game/ui/windows/TipBubble.h"
 #include "game/ui/windows/UIManager.h"
 #include "views/CollectChallengeLeaderboardView.h"
 #include "views/CollectChallengeRewardView.h"
@@ -27,7 +28,7 @@ private:
     void PrivateAwake() override {
         CommonUtils::CountDown(*view.TimeText, [] { return activity().GetActivityLeftTime(); }, [this] { Run(End()); });
         view.NoticeButtonButton->OnClick([] { CollectChallengeWindows::Explain(); });
-        view.PromptButtonButton->OnClick([this] {
+        TipBubble::ShowOnTap(*view.PromptButtonButton, [this] {
             TipRewardController::ShowTipMsg(activity().GetTaskReward(activity().GetCurrentTaskId()), *view.PromptButtonTransform);
             activity().Report(OpsEventAction::ViewReward, std::to_string(activity().GetCurrentTaskId()),
                               std::to_string(activity().GetCurrentTaskProgress()));

@@ -23,6 +23,7 @@
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/SceneWipe.h"
+#include "game/ui/windows/TipBubble.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 #include "proto/zq9_api.pb.h"
@@ -46,7 +47,8 @@ void EndlessMainUIController::PrivateAwake() {
     });
     view.HelpButton->OnClick([] { EndlessWindows::Explain(); });
     view.SetButton->OnClick([] { UIManager::Instance().OpenWindow("Common/Set", UIWindowType::Normal); });
-    for (int box = 1; Button* bowl : view.GiftPackageGroup_Buttons()) bowl->OnClick([this, box = box++] { OnClickBowl(box); });
+    for (int box = 1; Button* bowl : view.GiftPackageGroup_Buttons())
+        TipBubble::ShowOnTap(*bowl, [this, box = box++] { OnClickBowl(box); });
     CommonUtils::CountDown(*view.TimeLeftText, [] { return Tournament().GetActivityLeftTime(); });
     CommonUtils::CountDown(*view.NextPlayTimeText, [] { return EndlessActivityEnergyModel::Instance().LeftAutoAddEnergyTime(); });
     Keep(EventDispatcher::Listen([this](const EndlessActivityEnergyChangedEvent&) { ShowGames(); }));

@@ -17,6 +17,7 @@
 #include "game/ui/widgets/ZQEmptyButton.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/SceneWipe.h"
+#include "game/ui/windows/TipBubble.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 #include "views/NoDieChallengeDotView.h"
@@ -62,7 +63,7 @@ void NoDieChallengeWorldController::PrivateAwake() {
     Tween::Every(1, [this] { ShowEnergy(); }).On(*this);
     PlaceLevels();
     for (int block = 1; Button* cup : view.AwardButtons()) {
-        cup->OnClick([this, block, cup] { OnCup(block, cup->Owner()); });
+        TipBubble::ShowOnTap(*cup, [this, block, cup] { OnCup(block, cup->Owner()); });
         ++block;
     }
     ShowCups();

@@ -62,6 +62,7 @@ void StorePurchaseItemNewController::ShowSale(const StoreSaleConfigModel* sale) 
     view.OldGemsTransform->SetActive(multiplied);
     view.TimesTransform->SetActive(multiplied);
     view.OldPriceTransform->SetActive(cheaper);
+    view.PriceTransform->SetAnchors({cheaper ? 0.32f : 0, 0.2f}, {1, 0.88f});   // the old price stands beside it
     view.BuyButtonTransform->SetActive(!free && !spin);
     view.FreeButtonTransform->SetActive(free);
     view.SpinButtonTransform->SetActive(spin);

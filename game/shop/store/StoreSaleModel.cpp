@@ -442,7 +442,7 @@ std::string StoreSaleConfigModel::Description() const {
     switch (StoreSaleType) {
         case StoreSaleGemType::HandselMultiples:
             if (HasRandomBonus()) return Text("UI_store_tips_NewChef", LowLimit, UpLimit);
-            return Text("UI_store_tips_HandselMultiples", StoreSaleData1 + 1);
+            return Text(IsForNewChefs() ? "UI_store_tips_NewChefDouble" : "UI_store_tips_HandselMultiples", StoreSaleData1 + 1);
         case StoreSaleGemType::SecondDiscount:
             return Text("UI_store_tips_SecondDiscount", StoreSaleData1 - 1, StoreSaleData2);
         case StoreSaleGemType::BuyGetFree:

@@ -4,6 +4,7 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/config/GameConfigManager.h"
+#include "game/config/Text.h"
 #include "game/economy/RewardUtils.h"
 #include "game/level/windows/EnterGameUIController.h"
 #include "game/services/MonetizationEvents.h"
@@ -26,7 +27,9 @@ void BoostRecommendNoticeController::Show(const BoostConfig& boost) {
     view.IconImage->SetSprite(boost.AtlasName + ":" + boost.Image);
     view.CountText->SetText(held ? "" : fmt::format("x{}", boost.BuyCount));
     view.DescribeText->SetText(CommonUtils::ParseItemDesc(GameConfigManager::Instance().GetReward(static_cast<int>(boost.BoostId))));
-    view.PriceText->SetText(std::to_string(StoreUIModel::Instance().PriceOf(boost)));
+    int price = StoreUIModel::Instance().PriceOf(boost);
+    view.GemTransform->SetActive(price > 0);
+    view.PriceText->SetText(price > 0 ? std::to_string(price) : Text("UI_common_free"));
     view.UseButtonTransform->SetActive(held);
     view.BuyButtonTransform->SetActive(!held);
     view.UseButtonButton->OnClick([this, &boost] { OnClickOK(boost); });

@@ -5,6 +5,7 @@
 #include "engine/ui/Label.h"
 #include "game/config/ItemTables.h"
 #include "game/config/LevelTables.h"
+#include "game/config/Text.h"
 #include "game/economy/DiamondModel.h"
 #include "game/level/offers/NoticeRechargeController.h"
 #include "game/level/session/LevelCollection.h"
@@ -32,7 +33,9 @@ void NoticeGetPropsController::SetData(const BoostConfig& boost, LevelCollection
     view.DescribeText->SetTerm(boost.Desc);
     view.IconImage->SetSprite(boost.AtlasName + ":" + boost.Image);
     view.CountText->SetText(fmt::format("x{}", boost.BuyCount));
-    view.CostText->SetText(std::to_string(StoreUIModel::Instance().PriceOf(boost)));
+    int price = StoreUIModel::Instance().PriceOf(boost);
+    view.GemTransform->SetActive(price > 0);
+    view.CostText->SetText(price > 0 ? std::to_string(price) : Text("UI_common_free"));
 }
 
 void NoticeGetPropsController::OnBuyButtonClick() {

@@ -412,7 +412,8 @@ void MainUIController::ShowDelivery() {
 // if the player hesitates, sooner for newer players.
 void MainUIController::UpdateTime() {
     ShowMap99Time();
-    if (RedPointCenter::Instance().Get("storeNewRova")) StoreSaleModel::Instance().SetRedPoint();   // its offer may just have ended
+    const RedPointCenter& marks = RedPointCenter::Instance();
+    if (marks.Get("store") || marks.Get("storeNewRova")) StoreSaleModel::Instance().SetRedPoint();   // the sale may just have ended
     ClientMgr& client = ClientMgr::Instance();
     int now = GameDay::Number(GameDay::Guess());
     bool settled = !ProfileSync::Instance().Busy();   // the save may still change if the player has played on another device

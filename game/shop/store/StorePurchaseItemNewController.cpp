@@ -69,6 +69,8 @@ void StorePurchaseItemNewController::ShowSale(const StoreSaleConfigModel* sale) 
     view.InfoButtonTransform->SetActive(sale && (!sale->IsForNewChefs() || sale->HasRandomBonus()));
     bool counts = sale && sale->StoreSaleType != StoreSaleGemType::HandselMultiples;
     view.SaleTransform->SetActive(counts);
+    view.GemsTransform->SetLocal({0, counts ? 19.0f : 0});   // the deal needs room below them
+    view.MoreTransform->SetLocal({0, counts ? -10.0f : -59});
     if (!counts) return;
 
     int needed = sale->FullPacks();

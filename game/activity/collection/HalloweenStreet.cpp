@@ -30,6 +30,7 @@ class PumpkinPatch : public CollectionExtras {
         }
         view.GetButtonButton->OnClick([this] { OpenPumpkin(); });
         view.PumpkinAnimator->Play(Candy().IsOpen(HalloweenCandyModel::pumpkin) ? opened : Size());
+        view.PumpkinTransform->SetActive(!isFirstVisit);   // then it comes up with the first water
         ShowWater(static_cast<float>(Candy().GetHasWater()));
         return true;
     }
@@ -57,6 +58,7 @@ class PumpkinPatch : public CollectionExtras {
         view.PourAnimator->PlayFrom("Ghost_appear", 0);
         Tween::After(pours, [this] {
             Sound::Instance().PlayEffect("sfx_halloween_pumpkin_grow");
+            view.PumpkinTransform->SetActive(true);
             view.PumpkinAnimator->PlayFrom(Size(), 0);
         }).On(*this);
         Tween::Value(static_cast<float>(had), static_cast<float>(Candy().GetHasWater()), 1.8f, [this](float water) { ShowWater(water); })

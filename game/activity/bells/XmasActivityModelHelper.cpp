@@ -61,6 +61,7 @@ public:
         view.BellsLightTransform->SetActive(bells);
         view.BellsVeilTransform->SetActive(!bells);
         view.WordsTextMesh->SetTerm(bells ? "UI_bells_notice" : waits ? "UI_xmas_notice_wait" : "UI_xmas_notice_snow");
+        view.ArrowTransform->SetActive(waits);       // the bells are next
         view.PlayButtonTransform->SetActive(!waits);
         const char* play = CollectionMainUIController::PlayLabel(XmasActivityModelHelper::CurrentHalf());
         view.PlayButtonTransform->Find("Text")->Get<Label>()->SetTerm(play);

@@ -20,6 +20,7 @@
 #include "game/services/ZIRA.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
+#include "game/ui/effects/Breathing.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 
@@ -135,6 +136,7 @@ void DailyTaskController::ShowStages() {
     int most = std::max(1, tasks.GetMaxActivationNeedValue());
     view.ActivationImage->SetFill(std::min(1.0f, Ratio(tasks.GetActivation(), most)));
     view.ActivationCountText->SetText(std::to_string(tasks.GetActivation()));
+    bool waits = false;                              // the first chest that can be opened draws the eye to itself
     for (size_t place = 0; MilestoneView* cell : view.StageViews()) {
         const FrenzyPointConfig* stage = place < stages.size() ? &stages[place] : nullptr;
         ++place;
@@ -147,7 +149,9 @@ void DailyTaskController::ShowStages() {
         bool claimed = state == ActivationStageState::Claimed;
         cell->IconImage->SetSprite("UICommon:" + stage->Image + (claimed && stage->Image == "icon_chest" ? "_open" : ""));
         cell->TickTransform->SetActive(claimed);
-        cell->Image->SetSprite(state == ActivationStageState::CanClaim ? "UICommon:cell_green" : "UICommon:button_round");
+        bool ready = state == ActivationStageState::CanClaim;
+        cell->Image->SetSprite(ready ? "UICommon:cell_green" : "UICommon:button_round");
+        Breathing::Set(*cell->transform, ready && !std::exchange(waits, true));
     }
 }
 

@@ -107,6 +107,15 @@ TEST_F(MainUIControllerTest, ArrowsShowWhereALongListContinues) {
     EXPECT_TRUE(arrows().first);
 }
 
+// The list cuts off whatever lies outside it.
+TEST_F(MainUIControllerTest, WhatATaskHasGainedFitsBesideItsButton) {
+    EnterLobby(1011);
+    Node& list = At("MainUI/LeftUI/ScrollView");
+    Node& panel = *list.FindBelow("TaskProgress")->Child(0);
+    Rect all = panel.ToWorld().MapBounds(panel.Rect());
+    EXPECT_EQ(all.Intersection(list.ToWorld().MapBounds(list.Get<Mask>()->Area())).Size().x, all.Size().x);
+}
+
 TEST_F(MainUIControllerTest, TilesWithRewardsComeFirst) {
     ClientMgr::Instance().DebugFinishLevel(1010);
     EnterLobby(1011);

@@ -153,6 +153,11 @@ void GridGroup::SetCell(Vec2 size) {
     Changed();
 }
 
+void GridGroup::SetColumns(int count) {
+    columns = count;
+    Changed();
+}
+
 int GridGroup::CellsPerRow(float room) const {
     return columns > 0 ? columns : std::max(1, static_cast<int>((room + spacing.x + 0.01f) / (cell.x + spacing.x)));
 }

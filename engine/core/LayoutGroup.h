@@ -86,6 +86,7 @@ class GridGroup : public LayoutGroup {
 public:
     ColumnList Columns() const override;
     void SetCell(Vec2 size);
+    void SetColumns(int count);
     Vec2 CellSize() const { return cell; }
     int CellsPerRow(float room) const;           // number of cells in a full row
 

@@ -1,6 +1,6 @@
 #include "game/shop/SaleOffer.h"
 
-#include "engine/core/Layout.h"
+#include "engine/core/LayoutGroup.h"
 #include "engine/draw/Image.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
@@ -38,12 +38,14 @@ SaleOfferView MakeSaleOffer(Node& list, const SaleOffer& offer, std::function<vo
     const RewardsConfig* special = offer.SpecialReward ? GameConfigManager::Instance().GetReward(offer.SpecialReward) : nullptr;
     card.SpecialTransform->SetActive(special);
     if (special) card.SpecialText->SetText("+ " + Text(special->ItemName));
-    float each = card.RewardsTransform->Size().x / static_cast<float>(std::max<size_t>(small.Size(), 1)) - 4;
+    int things = static_cast<int>(small.Size()), columns = things > 4 ? (things + 1) / 2 : std::max(things, 1);   // one row, or two
+    float width = std::min(things > 4 ? 56.0f : 84.0f, card.RewardsTransform->Size().x / static_cast<float>(columns) - 4);
+    auto* cells = card.RewardsTransform->Get<GridGroup>();
+    cells->SetColumns(columns);
+    cells->SetCell({width, width * 1.08f});
     for (auto& [id, count] : small) {
         RewardCellView cell;
         if (!cell.Make(&*card.RewardsTransform)) break;
-        float width = std::min(84.0f, each);
-        cell.transform->SetSize({width, width * 1.08f});
         Show(offer, *cell.IconImage, cell.AmountText, id, count, offer.Prefix);
         cell.Button->SetInteractable(special && id == offer.SpecialReward);
         if (!special || id != offer.SpecialReward) continue;

@@ -25,6 +25,7 @@ void RovaSprintGroupController::Init(int mapId, int levelId) {
     view.UnfinishedStateTransform->SetActive(!finished);
     view.FinishStateTransform->SetActive(finished);
     CommonUtils::DestroyAllChildren(*view.BoxesTransform);
+    view.ShineTransform->SetActive(false);
     if (finished) return;
 
     view.ProgressImage->SetFill(ProgressAt(shownLevelId));
@@ -51,7 +52,11 @@ void RovaSprintGroupController::AddBox(const StageRewardConfig& box) {
     shown.IconImage->SetSprite(box.RewardBoxType == 1 ? "UICommon:icon_chest" : "UICommon:icon_gift");
     shown.PointsText->SetText(std::to_string(CommonUtils::GetLevelIndex(box.LevelId) - 1));
     shown.TickTransform->SetActive(shownLevelId >= box.LevelId);
-    if (box.Stage == model.NeedAnimStage) Tween::Scale(*shown.transform, 1.05f, 0.6f).Ease(Ease::InOutSine).BackAndForth();
+    if (box.Stage == model.NeedAnimStage) {
+        Tween::Scale(*shown.transform, 1.05f, 0.6f).Ease(Ease::InOutSine).BackAndForth();
+        view.ShineTransform->SetLocal(shown.transform->Local());
+        view.ShineTransform->SetActive(true);
+    }
 
     TipBubble::ShowOnTap(*shown.Button, [rewards = StageRewardModel::RewardsOf(box), at = Ref<Node>(*shown.transform)] {
         TipRewardController::ShowTipMsg(rewards, *at, {}, true);

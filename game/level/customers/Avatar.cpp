@@ -91,7 +91,7 @@ void Avatar::Pause() {
     if (!controller || !IsWalking || !heldWalk.empty()) return;
     heldWalk = currentActionName;
     controller->Pause();
-    PlayAction("stand");
+    PlayAction(heldWalk == "walk_angry" ? "angry" : "stand");
 }
 
 void Avatar::Resume() {

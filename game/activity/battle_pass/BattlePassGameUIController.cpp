@@ -38,12 +38,12 @@ public:
 
     bool TakesPart(const LevelCollection&) const override { return Pass().IsActivityOpened() || promised.Count > 0; }
     void OnLevelBegin(LevelCollection& level) override {
-        promised = PrizeFor(*level.CopyConfig);
+        promised = PrizeIn(level);
         passedLevel = ClientMgr::Instance().MaxLevel();
     }
     // The season or a lucky day may have begun or ended during the level: the higher prize counts.
     void SaveResult(LevelCollection& level) override {
-        LevelPrize prize = PrizeFor(*level.CopyConfig), before = std::exchange(promised, {});
+        LevelPrize prize = PrizeIn(level), before = std::exchange(promised, {});
         if (before.Count > prize.Count) prize = std::move(before);
         if (prize.Count < 1 || !Pass().IsOngoing()) return;
         int held = Pass().totalCoins();
@@ -74,6 +74,12 @@ public:
     }
 
 private:
+    LevelPrize PrizeIn(const LevelCollection& level) const {
+        CopyConfig rules = *level.CopyConfig;
+        rules.LevelId = level.LevelId;               // a later level has the rules of a designed one
+        return PrizeFor(rules);
+    }
+
     LevelPrize promised;                             // when the level began
     int passedLevel = 0;                             // the player's highest one then; 0 if the pass wasn't open
 };

@@ -53,7 +53,9 @@ void EnterGameUIController::PrivateAwake() {
 void EnterGameUIController::Init(std::shared_ptr<LevelCollection> shown, bool withStartGuide, bool retry) {
     level = std::move(shown);
     GameStaticMemberManager::Instance().IsRetryUINow = retry;
-    auto model = std::make_shared<LevelModel>(std::vector<LevelModel::Level>{level->CopyConfig});
+    auto rules = std::make_shared<CopyConfig>(*level->CopyConfig);
+    rules->LevelId = level->LevelId;                 // a later level has the rules of a designed one
+    auto model = std::make_shared<LevelModel>(std::vector<LevelModel::Level>{std::move(rules)});
     levelStartModel = std::make_unique<LevelStartModel>(std::move(model), ActivityUtils::LevelsOf(*level));
     ShowLevel();
     targetCells = levelStartModel->ShowTargets(*view.TargetsTransform, level->WorldId);
@@ -96,9 +98,10 @@ void EnterGameUIController::Resized() {
 
 void EnterGameUIController::ShowActivities() {
     Resized();
-    ActivityUtils::CreateSigns(*level->CopyConfig, {&*view.Activity1Transform, &*view.Activity2Transform,
-                                                    &*view.Activity3Transform, &*view.Activity4Transform});
-    LevelPrize prize = ActivityUtils::PrizeFor(*level->CopyConfig);
+    const CopyConfig& rules = *levelStartModel->TheLevelModel->StaticData();
+    ActivityUtils::CreateSigns(rules, {&*view.Activity1Transform, &*view.Activity2Transform,
+                                       &*view.Activity3Transform, &*view.Activity4Transform});
+    LevelPrize prize = ActivityUtils::PrizeFor(rules);
     view.PrizeTransform->SetActive(prize.Count > 0);
     if (prize.Count > 0) view.PrizeImage->SetSprite(prize.Sprite);
 }

@@ -77,6 +77,12 @@ TEST_F(EnterGameUIControllerTest, BoostsReceivedMeanwhileCanBeChosen) {
     EXPECT_TRUE(At("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost3/UnLockState/UsedGroup").Active());
 }
 
+// It has the rules of a designed one. Shops that are opened from here tell analytics for which level.
+TEST_F(EnterGameUIControllerTest, ALaterLevelKeepsItsNumber) {
+    EnterFromLobby(1025);
+    EXPECT_EQ(UIManager::Instance().GetUIWindow<EnterGameUIController>(EnterGameUIController::Path)->LevelId(), 1025);
+}
+
 TEST_F(EnterGameUIControllerTest, AHardLevelRecommendsABoost) {
     for (int level : {1009, 1010}) {
         EnterFromLobby(level);

@@ -75,6 +75,7 @@ void PlayerGroupController::AddPage(GuildHelperInfo helper, const char* template
     if (helper.hid == ask) {
         if (made && add.FindChildren(*made)) {
             add.AddButtonButton->OnClick([this] { OnBtnAdd(); });
+            add.TipIconImage->SetSprite(CommonUtils::GetCurWorldCoinImage());
             askButton = *add.AddButtonImage;
             RefreshAskButton();
         }

@@ -1,6 +1,7 @@
 #include "game/activity/battle_pass/BattlePassMainUIController.h"
 
 #include "engine/motion/Animator.h"
+#include "engine/motion/Particles.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "game/activity/battle_pass/BattlePassTables.h"
@@ -148,6 +149,7 @@ void BattlePassMainUIController::ShowBar(Standing at) {
     int coins = at == CurrentStanding() ? activity().currentCoins() : static_cast<int>(std::lround(at.progress * static_cast<float>(need)));
     view.CoinsText->SetText(fmt::format("{}/{}", coins, need));
     view.LevelFillImage->SetFill(at.progress);
+    view.BarSparksTransform->SetAnchored({at.progress * view.LevelFillTransform->Size().x, 0});
     bool isGray = at.progress < 1 && at.level <= activity().maxLevel();     // until the level is complete
     view.BadgeImage->SetSprite(isGray ? "BattlePassAtlas:ui_battlePass_image_Level_05_gray" : "BattlePassAtlas:badge");
 }
@@ -294,6 +296,7 @@ Routine BattlePassMainUIController::UnlockGold() {
     Refresh();
     Sound::Instance().PlayEffect("sfx_bpbutton_levelrecharge");
     CommonUtils::DoScale(*view.PurchasedTransform);
+    view.TicketSparksParticles->Emit(14);
     co_await Seconds(rowSeconds * static_cast<float>(rows - rows / 2));
     co_await Until([this] { return InFront(); });    // a reward's window may be open
     ExplainBundles();
@@ -357,6 +360,7 @@ Routine BattlePassMainUIController::CountCoins() {
 void BattlePassMainUIController::RaiseBadge(int level) {
     bool chest = level > activity().maxLevel();
     CommonUtils::DoScale(*view.BadgeTransform);
+    view.BadgeSparksParticles->Emit(14);
     Sound::Instance().PlayEffect(chest ? "sfx_bp_chestkey" : "sfx_bp_iconup");
     Tween::After(chest ? 0 : activity().config().GetNumber(PassConst::LevelDelay), [this, level] { ShowLevel(level); }).On(*this);
 }
@@ -379,7 +383,9 @@ Routine BattlePassMainUIController::RefillBar() {
 
 Routine BattlePassMainUIController::MoveBar(float to, float seconds) {
     Tween bar = Tween::Value(shown.progress, to, seconds, [this](float part) { ShowStanding({shown.level, part}); }).On(*this);
+    view.BarSparksTransform->SetActive(true);
     co_await Ended(bar);
+    view.BarSparksTransform->SetActive(false);
     ShowStanding({shown.level, to});
 }
 

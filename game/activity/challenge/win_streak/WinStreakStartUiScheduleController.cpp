@@ -43,5 +43,9 @@ void WinStreakStartUiScheduleController::CountWin() {
     Show(std::max(from, 0.0f));
     Sound::Instance().PlayEffect("sfx_winstreak_pancake");
     Tween::Value(std::max(from, 0.0f), to, 1.4f, [this](float part) { view.FillImage->SetFill(part); })
-        .OnComplete([this, to] { Show(to); }).On(*this);
+        .OnComplete([this, to] {
+            Show(to);
+            if (to >= 1) CommonUtils::DoScale(Owner());
+        })
+        .On(*this);
 }

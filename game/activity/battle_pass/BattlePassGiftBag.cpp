@@ -40,6 +40,9 @@ const BattlePassBundlesConfig* GetBundleConfig() {
     return largest && coins > largest->CoinRange[1] ? largest : nullptr;
 }
 
+// What it saves, compared with the ticket and coins alone.
+std::string Discount() { return Text("UI_sale_off", Pass().goldenTicketState() ? 40 : 60); }
+
 bool ShowGiftButton() { return EnableGiftBag() && PlayerSave().BuyBattlePassGift != 1 && GetBundleConfig(); }
 
 class BattlePassGiftBagUIController : public UIActivityWindow<BattlePassActivityModel, BattlePassGiftBagUIView> {
@@ -53,7 +56,7 @@ private:
         bool ticket = !Pass().goldenTicketState();
         BattlePassWindows::ShowWinner(*view.WinnerFigure);
         for (Node* part : {&*view.GoldTicketTransform, &*view.AddTransform}) part->SetActive(ticket);
-        view.DiscountText->SetText(Text("UI_sale_off", ticket ? 60 : 40));   // what it saves, compared with the ticket and coins alone
+        view.DiscountText->SetText(Discount());
         view.CountTextText->SetText(fmt::format("X{}", bag.RewardCoins));
         view.PriceText->SetText(StoreUIModel::Instance().GetPrice(bag.ShopItemId));
         view.PurchaseButtonButton->OnClick([this, &bag] {
@@ -79,6 +82,11 @@ public:
 
 private:
     void PrivateAwake() override { view.Button->OnClick([] { Open(); }); }
+    void Refresh() override {
+        bool coinsOnly = Pass().goldenTicketState();
+        view.IconImage->SetSprite(coinsOnly ? "BattlePassAtlas:pass_kettle" : "BattlePassAtlas:ticket");
+        view.WordTextMesh->SetText(coinsOnly ? Discount() : Text("UI_pass_gold"));
+    }
 };
 ACTIVITY_BUTTON(BattlePassGiftButtonController, 10, "BattlePass/BattlePassPurchaseButton")
 

@@ -10,6 +10,7 @@
 #include "game/lobby/MainUIController.h"
 #include "game/save/StoragePasses.h"
 #include "game/schedule/ActivityButton.h"
+#include "game/ui/UiUtils.h"
 #include "views/BattlePassButtonView.h"
 
 namespace {
@@ -35,6 +36,7 @@ private:
     void ShowAdded(int count) {
         view.AddedText->SetText("+" + std::to_string(count));
         view.AddedTransform->SetActive(true);
+        CommonUtils::DoScale(Owner());
         Tween::After(1.5f, [this] { view.AddedTransform->SetActive(false); }).On(*this);
     }
     bool TryShowGuide() override {

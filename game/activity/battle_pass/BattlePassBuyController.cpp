@@ -30,7 +30,8 @@ private:
         view.EnergyView.NameText->SetText(Text("UI_pass_gold_energy", energy));
         view.PriceText->SetText(StoreUIModel::Instance().GetPrice(activity().config().activity().GoldenTicketShopItem));
         view.PurchaseButtonButton->OnClick([] { activity().BuyGoldenTicket(); });
-        CommonUtils::AddEventTrigger(*view.ShadeTransform, PointerKind::Click, [this](PointerEvent&) { Close(); });
+        view.ShadeButton->OnClick([this] { Close(); });
+        view.ShadeButton->IgnoreClicks();            // a double tap doesn't close it again
         view.PerksButtonButton->OnClick([] { BattlePassWindows::ShowPerks(false); });
         BattlePassWindows::ShowWinner(*view.WinnerFigure);
         Keep(EventDispatcher::Listen<BattlePassChangedEvent>([this](const BattlePassChangedEvent&) { Celebrate(); }));
@@ -87,6 +88,7 @@ private:
         ShowPerk(*view.GuestsView.NameText, Perk::MoreGuests, PassConst::PerkGuests);
         ShowPerk(*view.SecondsView.NameText, Perk::MoreTime, PassConst::PerkTime);
         view.Button->OnClick([this] { Next(); });
+        view.Button->IgnoreClicks();                 // a double tap doesn't close it again
         BattlePassWindows::ShowWinner(*view.WinnerFigure);
     }
     static void ShowPerk(Label& label, Perk perk, PassConst text) {

@@ -214,6 +214,8 @@ Routine GuildLeagueController::CheckRankAnimation(Ref<Node> old, int from, int t
     ShowEntry(view.FlyingView, entry, from, true);
     view.FlyingView.UpTransform->SetActive(to < from);
     view.FlyingView.DownTransform->SetActive(to > from);
+    view.UpEffectsTransform->SetActive(to < from);
+    view.DownEffectsTransform->SetActive(to > from);
     copy->SetActive(true);
     copy->SetWorld(old->WorldCorners()[upperRight]);
     old->SetShown(false);

@@ -115,6 +115,10 @@ void GuildJoinCreateController::SetBounds(int from, int to) {
     most = to;
     view.FromText->SetText(std::to_string(least));
     view.ToText->SetText(std::to_string(most));
+    view.FromLessButton->SetInteractable(least > 1);
+    view.FromMoreButton->SetInteractable(least < most);
+    view.ToLessButton->SetInteractable(most > least);
+    view.ToMoreButton->SetInteractable(most < GuildDefine::C_MaxGuildMemberCount);
 }
 
 void GuildJoinCreateController::SetLocation(const std::string& code) {

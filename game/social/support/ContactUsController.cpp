@@ -119,6 +119,7 @@ class ContactUsController : public WindowOf<ContactUsView> {
         words.SetPlainText(text);
         view.PreviewTransform->SetHeight(std::min(words.PreferredHeight(view.PreviewWordsTransform->Size().x), 320.0f) + margin.y);
         view.PreviewTransform->SetActive(!text.empty());
+        view.EmptyWordsTransform->SetActive(text.empty());   // the preview would cover them in part
     }
 
     void OnClickSendButton() {

@@ -143,6 +143,18 @@ TEST_F(GuildJourneyTest, TheLeagueShowsHowTheGuildHasMoved) {
     EXPECT_EQ(places(), fmt::format("{};", seen.MyRank + 1));
 }
 
+TEST_F(GuildJourneyTest, NewMessagesAreThereWhenTheChatIsShownAgain) {
+    Join();
+    Tap("GuildMainUI/ToggleGroup/LeagueToggle");
+    AwaitNoRequests();
+    server.Change([](Stores& stores) {
+        ::Guild& guild = *stores.Of<::Guild>().Find(GuildModel::Instance().Gid());
+        guild.AddLine(guild.lines.back().id + 1, guild.members.front().uid, "Mia", {{"en", "Who wants soup?"}});
+    });
+    Tap("GuildMainUI/ToggleGroup/ChatToggle");
+    Await([this] { return ChatText().find("Who wants soup?") != std::string::npos; });   // no time passes, so no poll is due
+}
+
 TEST_F(GuildJourneyTest, HelpingAMemberCountsOnce) {
     Join();
     Tap("GuildMainUI/ToggleGroup/ChatToggle");

@@ -101,6 +101,7 @@ void GuildChatController::OnEnabled() {
         Rebuild({}, View::End);
         MarkSeen();
     }
+    if (lastTimestamp != 0) GetGuildChats(false);            // nobody has asked while another page was shown
     Tween::After(0.25f, [this] { BeginGuide(); }).On(*this);
 }
 

@@ -66,6 +66,7 @@ void ChooseTheWorldItemController::Refresh() {
     view.WorldNameText->SetText(Text(world.WorldName));
     view.CountryImage->SetSprite(fmt::format("ChooseWorldAtlas:CountryItem_{}_{}", world.WorldId, wpData->isUnlock ? "Enabled" : "Disabled"));
     view.LockTransform->SetActive(!wpData->isUnlock);
+    view.LightsTransform->SetActive(wpData->isUnlock);
     int step = wpData->GetCurrStarStep();
     view.SliderGroupTransform->SetActive(wpData->isUnlock && step != -1);
     view.CompleteGroupTransform->SetActive(wpData->isUnlock && step == -1);

@@ -19,6 +19,7 @@
 #include "game/scenes/EnterWorldParm.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/UiUtils.h"
+#include "game/ui/effects/Breathing.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
@@ -79,6 +80,7 @@ void ChooseTheWorldItemController::Refresh() {
     view.LevelsText->SetText(Text("UI_worldselect_levels", step));
     view.StepText->SetText(std::to_string(step));
     view.BadgeTransform->SetActive(wpData->CanClaimReward());
+    Breathing::Set(*view.PromptImageTransform, wpData->CanClaimReward());
 }
 
 void ChooseTheWorldItemController::OnBtnBox() {

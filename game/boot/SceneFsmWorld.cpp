@@ -1,3 +1,4 @@
+#include "engine/core/PerRun.h"
 #include "engine/motion/Animations.h"
 #include "engine/motion/Tween.h"
 #include "game/downloads/DownloadManager.h"
@@ -30,6 +31,13 @@ public:
 
 SCENE(World, SceneFsmWorld)
 
+// Which world's map the player has seen last, and how far it was scrolled.
+struct LastView {
+    int worldId = 0;
+    float position = 0;
+};
+static PerRun<LastView> lastView;
+
 void SceneFsmWorld::Enter(SceneParm target) {
     const auto parm = std::get<EnterWorldParm>(target);
     ClientMgr& client = ClientMgr::Instance();
@@ -53,6 +61,9 @@ void SceneFsmWorld::Enter(SceneParm target) {
     Node& root = UIRoot::Instance().mRoot();
     auto& map = root.Add<WorldController>();
     map.Init(*world, *scroll, parm);
+    // The map opens where the player has left it, and after a journey at the end from which they come.
+    if (lastView->worldId != parm.WorldId) *lastView = {parm.WorldId, parm.WorldId < lastView->worldId ? 1.0f : 0.0f};
+    scroll->JumpTo(lastView->position);
     if (parm.AutoMapID != -1) map.ScrollToMap(parm.AutoMapID);
     if (parm.NeedToEnd) scroll->JumpTo(1);
     ActivityModel::Instance().TryPullActivityRes();
@@ -74,9 +85,11 @@ void SceneFsmWorld::Update(float /*seconds*/) {
 
 void SceneFsmWorld::Exit() {
     Tweens::Below(UIRoot::Instance().Owner()).Complete();
+    WorldController* map = WorldController::Instance();
+    if (map && map->ScrollMapController) lastView->position = std::clamp(map->ScrollMapController->GetHorizontalPosition(), 0.0f, 1.0f);
     UIManager::Instance().ShowLoading();
     UIManager::Instance().ClearAllWindows();
     DownloadManager::Instance().AbortAllDownloadTask();
-    if (WorldController* map = WorldController::Instance()) map->Destroy();
+    if (map) map->Destroy();
     if (CheckChain* chain = CheckChain::Instance()) chain->Destroy();
 }

@@ -34,7 +34,7 @@ CommonGetRewardTopController* CommonGetRewardTopController::Create(Node& root, b
     }
     auto& show = place.Add<CommonGetRewardTopController>();
     show.bar = bar;
-    show.showsMoney = whole;
+    show.isWhole = show.showsMoney = whole;
     return &show;
 }
 
@@ -63,8 +63,15 @@ bool CommonGetRewardTopController::ShowsMoneyOnTop() {
     return existing && existing->showsMoney;
 }
 
-// The window below may close and uncover another bar.
+// The window below may close and uncover another bar. The lobby has its shop in the corner, so there its own bar takes over, which lacks
+// only other worlds' coins.
 void CommonGetRewardTopController::LateStep() {
+    TopUIController* lobby = TopUIController::InsUi();
+    bool landed = waiting.empty() && std::ranges::all_of(notLanded, [](const auto& each) {
+        bool coins = GameConfigManager::Instance().GetReward(each.first)->Type == RewardType::Coin;
+        return each.second == 0 && (!coins || each.first == CommonUtils::GetCurWorldCoin());
+    });
+    if (!isWhole && landed && lobby && TopUIController::Visible() == lobby) return End();
     TopUIController* below = TopUIController::Topmost();
     Cover(below && below != bar.Get() ? &below->Owner() : nullptr);
 }

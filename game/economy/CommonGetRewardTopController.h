@@ -40,6 +40,7 @@ private:
 
     Ref<TopUIController> bar;
     Ref<Node> covered;
+    bool isWhole = false;                                   // else it stands in the corner
     bool showsMoney = false;                                // whether it shows coins, diamonds or banknotes
     std::vector<RewardFlight> waiting;                      // not flying yet
     RewardList notLanded, shown;                            // amounts that haven't landed, and the numbers on the bar

@@ -4,6 +4,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Template.h"
 #include "game/config/BonusTables.h"
+#include "game/config/Rewards.h"
 #include "game/config/Text.h"
 #include "game/core/ServerClock.h"
 #include "game/economy/CoinModel.h"
@@ -56,6 +57,20 @@ TEST_F(MainUIControllerTest, HidesUnderWindowsAndComesBack) {
     Tap("MainUI/RightBottomUI/StartButton");
     Until([this] { return Scene().IsStart(); });
     EXPECT_FALSE(MainUIController::Instance()) << "it would lie below the level, and listen on";
+}
+
+// A bar in the corner shows what flies in a window without one. In the lobby it would cover the shop's button.
+TEST_F(MainUIControllerTest, ItsOwnBarIsBackWithIt) {
+    EnterLobby(1001);
+    UIWindow* settings = UIManager::Instance().OpenWindow("Common/Set", UIWindowType::Normal);
+    Play(0.5f);
+    EffectManager::Instance().FlyReward(DiamondReward, 5, {}, 1);
+    Play(1.2f);
+    EXPECT_TRUE(UIRoot::Instance().UIEffect().Find("TopUI"));
+    settings->Close();
+    Play(0.2f);
+    EXPECT_FALSE(UIRoot::Instance().UIEffect().Find("TopUI"));
+    EXPECT_TRUE(At("MainUI/TopRoot/TopUI").Shown());
 }
 
 TEST_F(MainUIControllerTest, StaysHiddenIfAWindowIsAlreadyOpen) {

@@ -63,7 +63,7 @@ void TipBubble::LateStep() {
 }
 
 void TipBubble::Step() {
-    if (thingInWindow && !thingWindow) return End();
+    if (thingInWindow ? !thingWindow : pointedFrame >= 0 && !thing) return End();
     const Input& input = Input::Instance();
     if (!input.WentDown() || pointedFrame == Clock::Instance().Frame()) return;
     auto isOn = [&input](const Node& node) { return node.Rect().Contains(CommonUtils::ScreenToCanvasPos(node, input.Position())); };

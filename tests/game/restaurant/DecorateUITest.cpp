@@ -64,6 +64,11 @@ TEST_F(DecorateUITest, ThePlayerFurnishesEachHall) {
             }
             Play(0.5f);
             EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/TipBox")) << "it stays two seconds";
+            Tap(*Cell(hall.tryCell).FindBelow("Star"));
+            Tap(Part("CloseButton"));
+            Play(0.2f);
+            EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/TipBox")) << "there is no star any more";
+            OpenList();
         }
 
         // A piece that is only previewed disappears with the list.

@@ -310,7 +310,7 @@ void NewUpGradeUIController::ShowDelivery() {
     view.DeliverTransform->SetActive(takes > 0 && item->Level < item->MaxLevel);
     view.DeliverBGTransform->SetActive(item->Sending);
     view.LightMaskTransform->SetActive(item->Sending);
-    view.TimeText->SetText(CommonUtils::FormatLongToTimeStr(item->Sending ? left : takes));
+    view.TimeText->SetText(TimeSpanExtensions::GetTimeStringByHourMinSec((item->Sending ? left : takes) / 1000));
     // This button appears where the player may be tapping for the next video.
     if (!videos && view.VideoButtonView.transform->Active()) view.ImmediatelyFinish_NoVideo_ButtonView.Button->IgnoreClicks();
     view.ImmediatelyFinishButtonView.transform->SetActive(videos);

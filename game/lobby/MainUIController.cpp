@@ -1,5 +1,6 @@
 #include "game/lobby/MainUIController.h"
 
+#include "engine/core/Clock.h"
 #include "engine/data/Preferences.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Image.h"
@@ -428,15 +429,18 @@ void MainUIController::UpdateTime() {
     StartGameSoftGuide();
 }
 
+// The tap that ends a lesson, and so brings the hand, doesn't take it away again.
 void MainUIController::Step() {
-    if (Input::Instance().Touches().empty()) return;
+    const Input& input = Input::Instance();
+    if (input.Touches().empty()) return;
     onClickTime = 0;
-    StopGameSoftGuide();
+    if (input.WentDown() && hintFrame != Clock::Instance().Frame()) StopGameSoftGuide();
 }
 
 void MainUIController::StartGameSoftGuide() {
     if (view.HintTransform->Active() || WorldGuideManager::Instance().IsRunning()) return;
     view.HintTransform->SetActive(true);
+    hintFrame = Clock::Instance().Frame();
     hint = Tween::MoveAnchored(*view.HintTransform, view.HintTransform->Anchored() + Vec2{-34, 22}, 0.5f).Ease(Ease::InOutSine).BackAndForth();
 }
 

@@ -70,6 +70,7 @@ private:
     int today = 0;
     bool covered = false, hiddenOnRequest = false;
     float onClickTime = 0;                                  // seconds since the last touch, or since the hand last appeared
+    int64_t hintFrame = -1;                                 // in which the hand last appeared
     int oldReputation = -1, oldReputationNeed = -2;         // as last shown
     Tween hiding, hint, counting;
 };

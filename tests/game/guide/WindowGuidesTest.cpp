@@ -142,4 +142,5 @@ TEST_F(WindowGuidesTest, TheFirstNewFloorIsExplained) {
     Node& hall = *UIRoot::Instance().mRoot().FindBelow("GameOut");
     EXPECT_TRUE(hall.FindBelow("Floor_Marble")->Active());
     EXPECT_FALSE(hall.Find("Change_Floor")->Active()) << "its button would lie over the lobby";
+    EXPECT_TRUE(At("MainUI").FindBelow("Hint")->Active()) << "the last tap should leave the hand at the start button";
 }

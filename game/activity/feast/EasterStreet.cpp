@@ -259,7 +259,7 @@ void EasterTiles::ShowLesson() {
 bool Easter2020ActivityModel::CheckPrize() {
     RewardList rewards = TakeLeftovers();
     if (rewards.Empty()) return FeastModel::CheckPrize();
-    CommonGetRewardController::Open(rewards, {}, Text("UI_easter_leftovers"));
+    CommonGetRewardController::Open(rewards, {}, Text("UI_easter_leftovers"), CommonGetRewardController::UsualSound, {.times = ""});
     return true;
 }
 

@@ -192,7 +192,8 @@ void XmasSceneController::OnDecorationStateChanged(int id) {
 
 // ---- The feast
 
-bool XmasSceneController::InFront() const { return window && UIManager::Instance().Front({}) == window.Get(); }
+// The window of brief notices stays open once there has been one.
+bool XmasSceneController::InFront() const { return window && UIManager::Instance().Front({"Common/CommonTextUI"}) == window.Get(); }
 
 // Waits until the player can see it.
 Routine XmasSceneController::Celebrate() {

@@ -10,6 +10,7 @@
 #include "game/lobby/CheckChain.h"
 #include "game/meta/bonus/HourlyBonusModel.h"
 #include "game/services/ItemChange.h"
+#include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/UIRoot.h"
 #include "tests/game/activity/FeastFixture.h"
 
@@ -126,6 +127,7 @@ TEST_F(BellsTest, TheLastGiftLightsTheTree) {
     for (int id = 1; id < 8; ++id) ASSERT_TRUE(Bells().Buy(id)) << id;
     EnterStreet();
     for (int gift = 1; gift <= 3; ++gift) Press("CommonGetRewardNew/Button");
+    CommonUtils::ShowCommonWarning("UI_store_none_left");   // its window stays open, and must not hold up what follows
     Build("Bell");
     EXPECT_FALSE(Bells().HasFinalBuilding()) << "the last gift is still shown";
     Press("CommonGetRewardNew/Button");

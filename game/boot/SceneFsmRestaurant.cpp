@@ -23,5 +23,5 @@ void SceneFsmRestaurant::Enter(SceneParm parm) {
 
 // The chef can't be seen under other windows.
 std::optional<Vec2> SceneFsmRestaurant::Focus() const {
-    return UIManager::Instance().OnlyThisUI({MainUIController::Path}) ? SceneFsmGame::Focus() : std::nullopt;
+    return UIManager::Instance().OnlyThisUI({MainUIController::Path, "Common/CommonTextUI"}) ? SceneFsmGame::Focus() : std::nullopt;
 }

@@ -66,9 +66,12 @@ WINDOW(PresentController, "Collection/PresentUI")
 
 // ---- The eggs
 
+// How many times the tokens in the next egg count. Once no level can be won any more, only an egg that is ready still brings some.
+int TimesInEgg() { return Easter().IsActivityOpened() || Easter().CanEggBeClaimed() ? Easter().GetMultiplier() : 1; }
+
 // As the table has them, and how many times they count now.
 std::string TokensIn(const Easter2020LevelPassBonusConfig& egg) {
-    int times = Easter().GetMultiplier();
+    int times = TimesInEgg();
     return times > 1 ? fmt::format("{} x{}", egg.RewardTokenCount, times) : std::to_string(egg.RewardTokenCount);
 }
 
@@ -117,7 +120,7 @@ class EasterTiles : public CollectionExtras {
         view.EggsButtonTransform->SetActive(!Easter().Eggs().empty());
         view.EggsNoteTransform->SetActive(next);
         view.EggsDoneTransform->SetActive(!next);
-        ShowTimes(Easter().GetMultiplier());
+        ShowTimes(TimesInEgg());
         if (Easter().Eggs().empty()) return;
         const Easter2020LevelPassBonusConfig* egg = next ? next : &Easter().Eggs().back();
         int levels = egg->UnlockActivityLevelId;

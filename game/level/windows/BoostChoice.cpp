@@ -45,6 +45,7 @@ void BoostChoice::Draw(size_t place) {
     const BoostConfig& boost = *offer.StaticData;
     BoostSlotView& slot = *slots[place];
     bool chosen = std::ranges::count(selectBoost, place) > 0, locked = offer.TheBoostState == BoostState::Locked;
+    bool free = offer.TheBoostState == BoostState::Unlimited;
     slot.IconImage->SetSprite(boost.AtlasName + ":" + boost.Image);
     slot.IconImage->SetPale(offer.TheBoostState == BoostState::NeedBuy && !sells);
     slot.Image->SetSprite(chosen ? "UICommon:cell_gold" : "UICommon:cell");
@@ -52,8 +53,9 @@ void BoostChoice::Draw(size_t place) {
     slot.UnLockStateTransform->SetActive(!locked);
     slot.CountGroupTransform->SetActive(offer.TheBoostState == BoostState::Enough && !chosen);
     slot.AddGroupTransform->SetActive(offer.TheBoostState == BoostState::NeedBuy && sells);
-    slot.UsedGroupTransform->SetActive(offer.TheBoostState == BoostState::Unlimited || chosen);
-    slot.RecommendGroupTransform->SetActive(std::ranges::count(model.Suggested, static_cast<int>(boost.BoostId)) > 0);
+    slot.UsedGroupTransform->SetActive(free || chosen);
+    slot.FreeGroupTransform->SetActive(free);
+    slot.RecommendGroupTransform->SetActive(!free && std::ranges::count(model.Suggested, static_cast<int>(boost.BoostId)) > 0);
     slot.CountText->SetText(offer.Count > 999 ? "999+" : std::to_string(offer.Count));
 }
 

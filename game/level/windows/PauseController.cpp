@@ -120,7 +120,9 @@ void PauseController::DrawBoosts() {
             offer.button.IconImage->SetPale(!on && GameHelper::GetBoostCount(offer.type) < 1);
         }
         offer.button.Image->SetSprite(on ? "UICommon:cell_gold" : "UICommon:cell");
-        offer.button.RecommendGroupTransform->SetActive(std::ranges::count(suggested, static_cast<int>(offer.type)) > 0);
+        bool free = ActivityUtils::IsFree(*level, offer.type);
+        offer.button.FreeGroupTransform->SetActive(free);
+        offer.button.RecommendGroupTransform->SetActive(!free && std::ranges::count(suggested, static_cast<int>(offer.type)) > 0);
     }
 }
 

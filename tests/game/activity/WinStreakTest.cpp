@@ -239,7 +239,7 @@ TEST_F(WinStreakJourneyTest, BothStreaksFromTheFirstWinToALoss) {
     Tap(start);
     Play(0.8f);
     Picture("streak-free.png");
-    EXPECT_TRUE(At("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost1").FindBelow("UsedGroup")->Active()) << "the streak's boost is free";
+    EXPECT_TRUE(At("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost1").FindBelow("FreeGroup")->Active()) << "the streak's boost is free";
     GoOnUntil([] { return Level(); });
     Play(2);
     Pictures("streak-boosts");

@@ -14,6 +14,7 @@
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/net/APIManager.h"
 #include "game/services/OpsEvent.h"
+#include "game/ui/effects/Breathing.h"
 #include "game/ui/widgets/LongList.h"
 #include "game/ui/windows/TipBoxController.h"
 #include "game/ui/windows/TipBubble.h"
@@ -127,6 +128,7 @@ class EasterTiles : public CollectionExtras {
         view.EggsButtonTransform->Find("Icon")->Get<Image>()->SetSprite(Easter().PictureOfEgg(egg->Id));
         view.EggsText->SetText(fmt::format("{}/{}", std::min(Easter().GetLevelCompletedCount(), levels), levels));
         view.EggsReadyTransform->SetActive(Easter().CanEggBeClaimed());
+        Breathing::Set(*view.EggsButtonTransform, Easter().CanEggBeClaimed());
         view.EggsWordsText->SetText(Easter().AimFor(*egg));
     }
 

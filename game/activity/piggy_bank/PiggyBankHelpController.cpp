@@ -11,6 +11,7 @@ namespace {
 class PiggyBankHelpController : public UIActivityWindow<PiggyBankActivityModel, PiggyBankHelpView> {
     void PrivateAwake() override {
         view.Button->OnClick([this] { Close(); });
+        view.Button->IgnoreClicks();                 // a double tap doesn't close it again
         auto left = [] { return activity().GetActivityLeftTime(); };
         CommonUtils::CountDown(*view.TimeText, left, {}, [](int64_t time) { return CommonUtils::FormatLongToTimeStr(time); });
     }

@@ -7,4 +7,7 @@ WINDOW(GuildDanHelpController, "Guild/GuildDanHelp")
 
 void GuildDanHelpController::Open() { UIManager::Instance().OpenWindow("Guild/GuildDanHelp", UIWindowType::PopupTip); }
 
-void GuildDanHelpController::PrivateAwake() { view.Button->OnClick([this] { Close(); }); }
+void GuildDanHelpController::PrivateAwake() {
+    view.Button->OnClick([this] { Close(); });
+    view.Button->IgnoreClicks();                     // a double tap doesn't close it again
+}

@@ -56,6 +56,7 @@ void ReputationUIController::Init(int mapId) {
         CommonUtils::TweenClose(*view.HelpGroupTransform, [this] { view.HelpGroupTransform->SetActive(false); });
     });
     view.WindowCloseButtonButton->OnClick([this] { Close(); });
+    view.WindowCloseButtonButton->IgnoreClicks();    // a double tap doesn't close it again
     TipBoxController::ShowOnTap(*view.ProgressButton, Text("UI_reputation_help1"));
     if (!reputationModel->HasReward()) return;
     view.WindowCloseButtonTransform->SetActive(false);   // the window may open under a tap that was meant for the lobby

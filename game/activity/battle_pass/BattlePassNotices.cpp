@@ -34,6 +34,7 @@ private:
         DateTime first = DateTime::FromMilliseconds(activity().StartTime()), last = DateTime::FromMilliseconds(activity().EndTime());
         view.TimeText->SetText(Text("UI_pass_days", first.Text("MM"), first.Text("dd"), last.Text("MM"), last.Text("dd")));
         view.Button->OnClick([this] { Go(); });
+        view.Button->IgnoreClicks();                 // it opens by itself, perhaps where the player has just closed another window
         view.GoButtonButton->OnClick([this] { Go(); });
         Saved<bool>& opened = activity().storage()->IsOpenedLoginUI;
         ZIRA::Instance().SendGameEvent(opened ? GameEventType::GameEventHalloweenInvitation : GameEventType::GameEventHalloweenFirstInvitation);

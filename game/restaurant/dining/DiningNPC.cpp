@@ -27,6 +27,7 @@ void DiningNPC::Init(int number, const std::string& name, const NPCAttrConfig& l
     characterTipBox = Owner().FindBelow("CharacterTipBox");
     if (!characterTipBox) return;
     characterTipBox->SetActive(false);
+    talkHeight = characterTipBox->Anchored().y;
     talkText = characterTipBox->GetBelow<Label>();
     if (!talkText || talks.empty() || !graphic) return;
     graphic->SetTakesTaps(true);
@@ -84,11 +85,28 @@ void DiningNPC::SetInside(float part) {
     Owner().GetOrAdd<CanvasGroup>().Alpha = std::min(part * 3, 1.0f);
 }
 
+void DiningNPC::Tick(float seconds) {
+    if (talking) LowerBubble();
+    Motion.Tick(seconds);                            // may end with this guest's leaving
+}
+
+// Somebody at the back of the hall would say the first line behind the lobby's counters.
+void DiningNPC::LowerBubble() {
+    const Node* hall = Dining::Instance().diningRoot();
+    if (!hall) return;
+    constexpr float counters = 98;                   // with the time until the next energy
+    Vec2 at = characterTipBox->Anchored();
+    float top = Owner().Map(at, *hall).y + characterTipBox->Rect().Size().y / 2, hidden = top - (hall->Rect().high.y - counters);
+    if (hidden > 0) characterTipBox->SetAnchored({at.x, at.y - hidden / Owner().Scale().y});
+}
+
 void DiningNPC::OnClick() {
     if (std::exchange(talking, true)) return;
     // The bubble opens to the right, but near the hall's right edge to the left.
     const Node* hall = Dining::Instance().diningRoot();
     bool toTheLeft = hall && Owner().Map({}, *hall).x > hall->Rect().high.x - 400;
+    characterTipBox->SetAnchored({characterTipBox->Anchored().x, talkHeight});
+    LowerBubble();
     CommonUtils::ShowBubble(*characterTipBox, toTheLeft);
     talkText->SetText(Text(CommonUtils::GetRandomItem(talks)));
     std::function<void()> end = [this] {

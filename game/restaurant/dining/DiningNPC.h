@@ -14,6 +14,7 @@ public:
     void Start(DiningPath::NPCPath path, bool immediate);   // walks (`immediate`: jumps) to the path's current point, then follows it
     void ComeIn(DiningPath::NPCPath path, const Node& gate, Graphic* counter);   // the same, starting behind the kitchen's counter
     bool Arriving() const { return arriving; }       // on the way from the kitchen, not yet in the hall
+    void Tick(float seconds);
     void Stop() { Motion.Stop(); }
     void Suspend() { Owner().SetActive(false); }
     void Resume() { Owner().SetActive(true); }
@@ -39,10 +40,12 @@ public:
 
 private:
     void OnClick();
+    void LowerBubble();
 
     Ref<Figure> graphic;
     Ref<Node> characterTipBox;
     Ref<Label> talkText;
+    float talkHeight = 0;                            // of the bubble, above the feet
     bool talking = false, arriving = false;
     float inside = 1;                                // scale that SetInside sets
     int trackEntry = 0;                              // the animation that `currAction` waits for

@@ -51,7 +51,7 @@ std::vector<Node*> DiningNPCManager::Layers() const {
 // Loops over a copy: guests who leave are removed from the list.
 void DiningNPCManager::Tick(float seconds) {
     for (const Ref<DiningNPC>& npc : std::vector(npcs))
-        if (npc) npc->Motion.Tick(seconds);
+        if (npc) npc->Tick(seconds);
 }
 
 void DiningNPCManager::Suspend() {

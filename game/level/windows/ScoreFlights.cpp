@@ -190,6 +190,7 @@ void ScoreFlights::FlySmallFoodEffect(Vec2 toWorld, std::function<void()> done) 
     Node* treat = GameItemPool::Instance().GetClone(GamePrefabEnum::SmallFood);
     if (!done) done = [] {};
     if (!treat) return done();
-    Vec2 from = hud->HappyCandyTS().World();
+    Node* counter = hud->Owner().FindBelow("WinStreakGameUI_cake");   // of the treats; some events give them without one
+    Vec2 from = (counter ? *counter : hud->HappyCandyTS()).World();
     Fly(*treat, from, Lerp(from, toWorld, 0.5f) + Vec2{0, 2}, toWorld, 0.6f, std::move(done));
 }

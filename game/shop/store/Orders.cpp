@@ -12,6 +12,7 @@
 #include "game/core/GameDay.h"
 #include "game/core/SecretUtils.h"
 #include "game/economy/CommonGetRewardController.h"
+#include "game/economy/CommonGetRewardTopController.h"
 #include "game/economy/Presents.h"
 #include "game/net/APIManager.h"
 #include "game/net/AccountManager.h"
@@ -406,18 +407,24 @@ void Orders::Give(const Order& order) {
     Show([this] {
         std::vector<Order> arrived = std::exchange(toShow, {});
         if (arrived.empty()) return;                 // shown with the one before
-        RewardCompany company{.flight = 1.2f};
+        RewardCompany company{.times = ""};
         if (arrived.size() == 1) company.container = PictureOf(arrived.front());
         if (!company.container.empty()) company.window = "Common/shopPurchase";
-        RewardList all;
-        int bonus = 0;
+        RewardList all, bonus;
         for (const Order& each : arrived) {
             for (auto& [id, count] : each.Rewards) all[id] = CappedSum(all[id], count);
-            bonus = CappedSum(bonus, each.Bonus);
+            if (each.Bonus < 1) continue;
+            all[DiamondReward] -= each.Bonus;
+            bonus[DiamondReward] = CappedSum(bonus[DiamondReward], each.Bonus);
         }
-        if (bonus > 0) all[DiamondReward] -= bonus;
-        CommonGetRewardController::Open(all, {}, {}, PaidSound, company);
-        if (bonus > 0) CommonGetRewardController::Open({{DiamondReward, bonus}}, {}, {}, PaidSound, company);
+        auto show = [&company](const RewardList& rewards, std::function<void()> seen = {}) {
+            if (!rewards.Empty()) CommonGetRewardController::Open(rewards, std::move(seen), {}, PaidSound, company);
+        };
+        company.flight = bonus.Empty() ? 1.2f : 0;   // the bar would count the second window's gems before they are seen
+        if (bonus.Empty()) return show(all);
+        *CommonGetRewardTopController::Unopened = bonus;
+        show(all, [] { *CommonGetRewardTopController::Unopened = {}; });
+        show(bonus);
     });
 }
 

@@ -16,6 +16,7 @@
 #include "game/shop/store/StoreSaleModel.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIRoot.h"
 #include "platform/Purchases.h"
 #include "proto/bundle_activity.pb.h"
 #include "tests/game/config/ChangedTables.h"
@@ -272,7 +273,9 @@ TEST_F(SalesTest, ANewChefsFirstPackHasExtraGems) {
     auto shown = [&] { return At("shopPurchase/Content").Child(0)->Find("Text")->Get<Label>()->Text(); };
     EXPECT_EQ(shown(), std::to_string(pack.Amount));
     Tap("shopPurchase/Button");
-    Play(1);
+    Play(1.8f);
+    EXPECT_EQ(UIRoot::Instance().UIEffect().FindBelow("TopDiamondUI")->Find("Text")->Get<Label>()->Text(), std::to_string(pack.Amount));
+    Play(2);
     EXPECT_EQ(shown(), std::to_string(Gems() - pack.Amount)) << "the extra gems come in a window of their own";
     EXPECT_EQ(sales.OrderOf(*GameConfigManager::Instance().GetShopConfig(4)).OfferId, "") << "only the first pack brings more";
 }

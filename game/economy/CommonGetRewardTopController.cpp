@@ -93,8 +93,8 @@ void CommonGetRewardTopController::Add(const RewardFlight& flight) {
     if (reward->Type == RewardType::Coin) bar->SetCoinUIActive(true);
     else if (reward->Type == RewardType::Bill) bar->SetBanknoteUIActive(true);
     else if (reward->Type == RewardType::Diamond) bar->SetDiamondUIActive(true);
-    else if (!showsMoney && (reward->Type == RewardType::Energy || reward->Type == RewardType::EnergyUnlimited))
-        bar->SetEnergyUIActive(true);                       // beside money, it would cover the shop's tabs
+    else if (reward->Type == RewardType::Energy || reward->Type == RewardType::EnergyUnlimited) bar->SetEnergyUIActive(true);
+    if (showsMoney) bar->SetEnergyUIActive(false);          // beside money, it would cover the shop's tabs
     Count(0);
 }
 

@@ -50,7 +50,7 @@ SaleOfferView MakeSaleOffer(Node& list, const SaleOffer& offer, std::function<vo
         cell.Button->SetInteractable(special && id == offer.SpecialReward);
         if (!special || id != offer.SpecialReward) continue;
         cell.Image->SetSprite("UICommon:cell_gold");
-        cell.Button->OnClick([special, at = Ref<Node>(*cell.transform)] { TipBoxController::ShowTipMsg(CommonUtils::ParseItemDesc(special), *at); });
+        TipBoxController::ShowOnTap(*cell.Button, CommonUtils::ParseItemDesc(special));
     }
     return card;
 }

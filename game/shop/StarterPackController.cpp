@@ -46,7 +46,7 @@ void StarterPackController::PrivateAwake() {
             look.SetSuit(reward->DressId);           // the player's figure wears the clothes
         } else if (std::exchange(first, false)) {
             CommonUtils::SetRewardIconAndCount(*view.PropImage, view.PropAmountText, id, count, -1, "");
-            view.HelpButtonButton->OnClick([this, reward] { TipBoxController::ShowTipMsg(CommonUtils::ParseItemDesc(reward), *view.PropTransform); });
+            TipBoxController::ShowOnTap(*view.HelpButtonButton, CommonUtils::ParseItemDesc(reward));
         } else if (RewardCellView cell; view.GoodsTransform->ChildCount() < 3 && cell.Make(&*view.GoodsTransform)) {
             cell.Image->SetSprite("UICommon:cell_blue");
             CommonUtils::SetRewardIconAndCount(*cell.IconImage, cell.AmountText, id, count, -1, "");

@@ -189,7 +189,7 @@ bool EasterTiles::ShowPresentOf(const ActivityCardConfig& card, RewardCellView& 
     CommonUtils::SetRewardIconAndCount(*cell.IconImage, &*cell.AmountText, reward, count, -1, "");
     cell.DoneTransform->SetActive(state == CLAIMED);
     cell.LockTransform->SetActive(state == NOTCARD);
-    cell.Button->OnClick([state, id = card.CardID, reward, count, at = Ref<Node>(*cell.transform)] {
+    TipBubble::ShowOnTap(*cell.Button, [state, id = card.CardID, reward, count, at = Ref<Node>(*cell.transform)] {
         if (state == NOTCARD || state == NOTALIPAY)
             return TipBoxController::ShowTipMsg(Text(state == NOTCARD ? "UI_easter_coupon_photo" : "UI_easter_coupon_buy"), *at);
         if (!Easter().ClaimGoldenReward(id)) return;

@@ -21,6 +21,7 @@
 #include "game/ui/UiUtils.h"
 #include "game/ui/effects/Breathing.h"
 #include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/TipBubble.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/KeyModel.h"
@@ -58,7 +59,7 @@ void ChooseTheWorldItemController::Init(const WorldProgress& progress) {
     wpData.emplace(progress);
     if (!view.FindChildren(Owner())) return;
     view.CountryButtonButton->OnClick([this] { OnBtnSelectCountry(); });
-    view.PromptImageButton->OnClick([this] { OnBtnBox(); });
+    TipBubble::ShowOnTap(*view.PromptImageButton, [this] { OnBtnBox(); });
     Refresh();
 }
 

@@ -65,9 +65,7 @@ void WatchVideoUIController::Refresh() {
         cell.Image->SetSprite(step.special ? "UICommon:cell_gold" : "UICommon:cell");
         CommonUtils::SetRewardIconAndCountAuto(*cell.IconImage, &*cell.AmountText, step.reward, step.count);
         cell.DoneTransform->SetActive(step.received);
-        cell.Button->OnClick([node = Ref<Node>(*cell.transform), reward = step.reward] {
-            if (node) TipBoxController::ShowTipMsg(About(GameConfigManager::Instance().GetReward(reward)), *node);
-        });
+        TipBoxController::ShowOnTap(*cell.Button, About(GameConfigManager::Instance().GetReward(step.reward)));
         if (!step.received && !next) next = &*cell.transform;
     }
     if (next) CommonUtils::HorizontallyAlign(*view.LadderScrollRect, *next, 0.5f);

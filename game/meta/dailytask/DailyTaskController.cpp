@@ -22,6 +22,7 @@
 #include "game/ui/UiUtils.h"
 #include "game/ui/effects/Breathing.h"
 #include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/TipBubble.h"
 #include "game/ui/windows/UIManager.h"
 
 WINDOW(DailyTaskController, "Common/DailyTask")
@@ -34,7 +35,8 @@ void DailyTaskController::PrivateAwake() {
         row->RefreshButtonButton->OnClick([this, slot] { AskToReplace(slot); });
         ++slot;
     }
-    for (size_t place = 0; MilestoneView* stage : view.StageViews()) stage->Button->OnClick([this, place = place++] { OnClickStage(place); });
+    for (size_t place = 0; MilestoneView* stage : view.StageViews())
+        TipBubble::ShowOnTap(*stage->Button, [this, place = place++] { OnClickStage(place); });
     CommonUtils::CountDown(*view.WeekText, [&tasks] { return tasks.GetRefreshActivationLeftTime(); }, {},
                            [](int64_t left) { return CommonUtils::FormatLongToTimeStr(left, true); });
     CommonUtils::CountDown(*view.DayText, [&tasks] { return tasks.GetRefreshTime(); }, {}, [&tasks](int64_t left) {

@@ -28,6 +28,7 @@
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/CommonTextUIController.h"
+#include "game/ui/windows/TipBubble.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/CareerUtils.h"
 #include "game/world/ClientMgr.h"
@@ -65,7 +66,7 @@ void SpinController::Created() {
     At("ButtonGroup/OneButton").Get<Button>()->OnClick([this] { Turn(1); });
     At("ButtonGroup/FiveButton").Get<Button>()->OnClick([this] { Turn(5); });
     for (const char* jackpot : {"SpinGroup/Spin10/RewardImage", "Jackpot"})
-        At(jackpot).Get<Button>()->OnClick([this, jackpot] {
+        TipBubble::ShowOnTap(*At(jackpot).Get<Button>(), [this, jackpot] {
             TipRewardController::ShowTipMsg(SpinModel::Instance().RewardsOf(SpinModel::Jackpot), At(jackpot), {}, true);
         });
     ShowSectors();

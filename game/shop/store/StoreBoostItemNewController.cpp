@@ -13,6 +13,7 @@
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/TipBoxController.h"
+#include "game/ui/windows/TipBubble.h"
 #include "game/world/Notice3Controller.h"
 
 void StoreBoostItemNewController::Create(Node& parent, const BoostConfig& boost) {
@@ -28,7 +29,7 @@ void StoreBoostItemNewController::Create(Node& parent, const BoostConfig& boost)
     made.BuyButtonButton->OnClick([&cell] { cell.OnBuyButtonClick(); });
     made.FreeButtonButton->OnClick([&cell] { cell.OnFreeButtonClick(); });
     made.LockButtonButton->OnClick([&boost] { Notice3Controller::Open(boost.UnlockLevel, boost.Name); });
-    made.Button->OnClick([&cell] {
+    TipBubble::ShowOnTap(*made.Button, [&cell] {
         const RewardsConfig* reward = GameConfigManager::Instance().GetReward(static_cast<int>(cell.boost->BoostId));
         TipBoxController::ShowTipMsg(CommonUtils::ParseItemDesc(reward), *cell.view.IconTransform);
     });

@@ -10,6 +10,7 @@
 #include "game/shop/store/StoreUINewController.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/TipBoxController.h"
+#include "game/ui/windows/TipBubble.h"
 
 void StorePurchaseItemNewController::Create(Node& parent, const ShopConfig& pack) {
     StorePurchaseItemNewView made;
@@ -27,7 +28,7 @@ void StorePurchaseItemNewController::Create(Node& parent, const ShopConfig& pack
         else
             cell.Refresh();
     });
-    made.InfoButtonButton->OnClick([&cell] {
+    TipBubble::ShowOnTap(*made.InfoButtonButton, [&cell] {
         StoreSaleModel::Sale sale = StoreSaleModel::Instance().GetGemSaleConfig(cell.pack->Id);
         if (sale) TipBoxController::ShowTipMsg(sale->Description(), *cell.view.InfoButtonTransform);
     });

@@ -53,7 +53,7 @@ void StoreSaleNoticeController::SetData(StoreSaleModel::Sale shown, bool coupon)
     view.CheckButtonButton->OnClick([this] { OnCheckButtonClick(); });
     view.CloseButtonTransform->SetActive(!coupon);   // a coupon has to be claimed
     view.InfoButtonTransform->SetActive(!coupon && !sale->IsForNewChefs());
-    view.InfoButtonButton->OnClick([this] { TipBoxController::ShowTipMsg(sale->Description(), *view.InfoButtonTransform); });
+    TipBoxController::ShowOnTap(*view.InfoButtonButton, sale->Description());
     view.TimerTransform->SetActive(sale->HasEnd());
     std::function<void()> over;
     if (!coupon) over = [this] { Close(); };

@@ -65,7 +65,7 @@ void GuildChatController::Created() {
     view.FlauntButtonButton->OnClick([this] { OnClickFlaunt(); });
     view.RequestAssistantButtonButton->OnClick([this] { OnClickAssistant(); });
     view.ClickButtonButton->OnClick([this] { OnClickAssistantSpeed(); });
-    view.UnclickButtonButton->OnClick([this] { TipBoxController::ShowTipMsg(Text("UI_Guild_MyHelp"), *view.UnclickButtonTransform); });
+    TipBoxController::ShowOnTap(*view.UnclickButtonButton, Text("UI_Guild_MyHelp"));
     view.EmojiButtonButton->OnClick([this] { OnClickEmoji(!view.StickersTransform->Active()); });
     view.EmojiCloseButtonButton->OnClick([this] { OnClickEmoji(false); });
     // Tapping elsewhere hides the field but keeps the text, so the player can go on writing later.

@@ -76,10 +76,7 @@ void PlayerInformationUIController::Show() {
             image->SetSprite(star++ < goal.stars ? "UICommon:icon_star" : "UICommon:icon_star_empty");
         }
         int wanted = goal.row->DisplayNum[static_cast<size_t>(std::min(goal.stars, goal.all - 1))];
-        std::string words = Text(goal.row->Desc, Utils::FormatNumber(wanted));
-        cell.Button->OnClick([words, at = Ref<Node>(*cell.transform)] {
-            if (at) TipBoxController::ShowTipMsg(words, *at);
-        });
+        TipBoxController::ShowOnTap(*cell.Button, Text(goal.row->Desc, Utils::FormatNumber(wanted)));
     });
     // How many stars the player has, of all that these goals give.
     int have = 0, all = 0;

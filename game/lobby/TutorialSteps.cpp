@@ -146,7 +146,9 @@ CHECK_STEP(CheckUnlockWorld) {
         if (part) part->OnBtnEnter();
     };
     if (door && !Done(E_UnlockFirstMap_1)) return CheckAnswer::Guide({.step = E_UnlockFirstMap_1, .target = door, .callback = enter, .tutorialId = 2031});
-    return RestaurantWithIncome() && !Done(E_UnlockWorld_2) ? CheckAnswer::After(0.6f, [] { return ShowIncome({}); }) : false;
+    if (Done(E_UnlockWorld_2) || !RestaurantWithIncome()) return false;
+    map->ScrollMapController->JumpTo(0);             // the player may have left the map at its other end
+    return CheckAnswer::After(0.6f, [] { return ShowIncome({}); });
 }
 
 // The keys of the map's last restaurant open no further door: they pay for the bus at the end of the map.

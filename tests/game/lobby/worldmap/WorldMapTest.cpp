@@ -8,7 +8,13 @@
 #include "game/downloads/VersionManager.h"
 #include "game/economy/CoinModel.h"
 #include "game/guide/checkchain/CheckChainModel.h"
+#include "game/guide/tutorial/GuideStepEnum.h"
 #include "game/guide/tutorial/KnownLessons.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/lobby/worldmap/WorldController.h"
+#include "game/lobby/worldmap/WorldScrollMapController.h"
+#include "game/restaurant/ReputationManager.h"
+#include "game/restaurant/ReputationModel.h"
 #include "game/save/StorageCook.h"
 #include "game/scenes/SceneFsm.h"
 #include "game/world/ClientMgr.h"
@@ -75,6 +81,22 @@ TEST_F(WorldMapTest, TheFirstVisitToTheMapCollectsTheIncome) {
     Play(0.5f);
     TapAt(*GuideHole());
     Await(SceneType::Game);
+}
+
+// The map opens where the player has left it, here at the other end.
+TEST_F(WorldMapTest, IncomeThatComesLaterIsExplainedWhereItIs) {
+    Save().UpgradeData.MapUpgradeData.GetOrAdd("1").UpgradeLevels.Set("21", 3);
+    for (auto seen : {GuideStepEnum::E_UnlockWorld, GuideStepEnum::E_UnlockWorld_1}) WorldGuideManager::Instance().SaveStep(seen);
+    StartOnMap(0, {CheckPlace::CheckUnlockWorld});
+    Screen::Instance().SetSize(1000, 750);           // a tablet
+    Frames();
+    WorldController::Instance()->ScrollMapController->JumpTo(1);
+    Push(Key::Escape);
+    Await(SceneType::Game);
+    ReputationManager::Instance().GetModel(1)->EndIdleTime();
+    ClientMgr::Instance().BeforeEnterWorld({});
+    Until([] { return GuideHole().has_value(); });
+    EXPECT_EQ(WorldController::Instance()->ScrollMapController->GetHorizontalPosition(), 0) << "the income would be out of view";
 }
 
 TEST_F(WorldMapTest, ARestaurantIsDownloadedUnlockedOnceAndEntered) {

@@ -35,6 +35,7 @@ CommonGetRewardTopController* CommonGetRewardTopController::Create(Node& root, b
     auto& show = place.Add<CommonGetRewardTopController>();
     show.bar = bar;
     show.isWhole = show.showsMoney = whole;
+    if (whole) show.notLanded = {{DiamondReward, 0}, {BillReward, 0}};   // shown even if none fly: closed boxes may hold some
     return &show;
 }
 

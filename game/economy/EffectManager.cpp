@@ -49,7 +49,7 @@ Vec2 EffectManager::RandomBend(Vec2 from, Vec2 to, float side) {
 static Node* MakeFlying(const std::string& path) {
     TopUIController* bar = TopUIController::InsUi();
     UIWindow* lobby = bar ? bar->Owner().GetAbove<UIWindow>() : nullptr;
-    bool alone = lobby && UIManager::Instance().Front({"Common/CommonTextUI"}) == lobby;
+    bool alone = lobby && UIManager::Instance().Front({}) == lobby;
     return Templates::Instance().Make(path, alone ? &lobby->Owner() : &UIRoot::Instance().UIEffect());
 }
 

@@ -192,8 +192,7 @@ void XmasSceneController::OnDecorationStateChanged(int id) {
 
 // ---- The feast
 
-// The window of brief notices stays open once there has been one.
-bool XmasSceneController::InFront() const { return window && UIManager::Instance().Front({"Common/CommonTextUI"}) == window.Get(); }
+bool XmasSceneController::InFront() const { return window && UIManager::Instance().Front({}) == window.Get(); }
 
 // Waits until the player can see it.
 Routine XmasSceneController::Celebrate() {

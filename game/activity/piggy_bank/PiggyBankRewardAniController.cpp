@@ -20,7 +20,7 @@ private:
     // What comes next would close a present that has opened in front of it.
     Routine Leave() {
         co_await Seconds(3.3f);
-        co_await Until([this] { return UIManager::Instance().Front({"Common/CommonTextUI"}) == this; });
+        co_await Until([this] { return UIManager::Instance().Front({}) == this; });
         Close();
     }
 };

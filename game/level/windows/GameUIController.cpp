@@ -315,7 +315,7 @@ void GameUIController::BackButtonCallBack() {
     if (ChooseProgressController::IsOpenWindow() || NoticeController::IsLockSystemBack() || WaitingManager::Instance().IsOpening() ||
         WorldGuideManager::Instance().IsRunning())
         return;
-    if (!UIManager::Instance().GoBack({"Common/GameUI", "Common/CommonTextUI", "Common/Waiting"})) OnPause(true);
+    if (!UIManager::Instance().GoBack({"Common/GameUI", "Common/Waiting"})) OnPause(true);
 }
 
 void GameUIController::OnEnabled() { back = Input::Instance().Back.Add([this] { BackButtonCallBack(); }); }

@@ -164,7 +164,7 @@ int UIManager::OtherUICount(const std::vector<std::string>& paths) const {
     }));
 }
 
-// Windows without a canvas of their own only show something in passing; they don't count.
+// Windows that have no canvas of their own, or take no taps, only show something in passing; they don't count.
 UIWindow* UIManager::Front(const std::vector<std::string>& except) const {
     UIWindow* front = nullptr;
     int highest = 0;
@@ -172,7 +172,7 @@ UIWindow* UIManager::Front(const std::vector<std::string>& except) const {
         const Canvas* canvas = window && window->isOpen && std::ranges::find(except, path) == except.end()
                                    ? window->Owner().GetBelow<Canvas>()
                                    : nullptr;
-        if (!canvas || (front && canvas->Order() <= highest)) continue;
+        if (!canvas || !canvas->TakesTaps() || (front && canvas->Order() <= highest)) continue;
         front = window.Get();
         highest = canvas->Order();
     }

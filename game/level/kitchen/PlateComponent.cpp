@@ -77,9 +77,9 @@ bool PlateComponent::AddChildFood(int foodId, const BaseComponent* from) {
     const std::vector<int> parts = PartsOf(foodId);
     int first = CurrentFoodId ? 0 : CombinedWithOne(0, parts[0]);    // only what comes onto an empty plate is heard
     Put(result);
-    auto land = [this, first, count = parts.size()] {
+    auto land = [this, first, isDish = parts.size() > 1] {
         Show();
-        for (size_t i = 0; i < count; ++i) Land();   // its parts all at once
+        Land(isDish);
         if (first) FoodHelper::PlayFoodSound(*level, first);
     };
     Node* dish = look ? look->Find("Scale") : nullptr;
@@ -106,13 +106,13 @@ void PlateComponent::Show() {
     FoodHelper::ShowDish(*level, CurrentFoodId, *dish, &FoodConfig::FoodHungPoint, PlateRegionConfig);
 }
 
-void PlateComponent::Land() {
+void PlateComponent::Land(bool isDish) {
     Node* dish = look ? look->Find("Scale") : nullptr;
     if (!dish) return;
     double now = Clock::Instance().Time();
     bool again = now - std::exchange(lastHaveFoodTime, now) < 0.01;
     dish->SetScale({0.9f, 1.1f});
-    if (again) {                                     // two foods at once: the dish swells evenly
+    if (isDish || again) {                           // several foods at once: the dish swells evenly
         auto swell = [dish](float size) { return Tween::Scale(*dish, size, 0.13f).Ease(Ease::InOutCubic); };
         Sequence().Append(swell(1.1f)).Append(swell(0.9f)).Append(swell(1));
         return;

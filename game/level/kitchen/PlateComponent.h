@@ -45,7 +45,7 @@ private:
     std::vector<int> PartsOf(int foodId) const;      // the ingredients of a dish; otherwise the food itself
     bool Ready() const { return IsUnlock && !flying; }
     void Show();
-    void Land();
+    void Land(bool isDish);
 
     LevelCollection* level = nullptr;
     double lastHaveFoodTime = -1;                    // when food last landed, on the engine's clock

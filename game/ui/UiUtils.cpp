@@ -187,6 +187,8 @@ Tween CountDown(Label& label, std::function<int64_t()> left, std::function<void(
     return Tween::Every(1, [&timer] { timer.Tick(); }).RealTime().On(timer);
 }
 
+std::string DownToZero(int64_t left) { return FormatLongToTimeStr(left); }
+
 float GetAnimTime(const Animator& animator, const std::string& state) { return animator.LengthOf(state); }
 
 Routine PlayAnimation(Ref<Animator> animator, std::string state, std::string endState, std::function<void()> action) {

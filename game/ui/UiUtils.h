@@ -33,6 +33,7 @@ Routine DoProgressJump(Ref<Slider> slider, float from, float to, float time, std
 // Shows the time left, "01:02:05", updated each second, and "Over" at the end; then calls `over`, once, but never inside this call.
 // `left` returns the ms left; it is called each time because the end can move. A new countdown on the same label replaces the old one.
 Tween CountDown(Label& label, std::function<int64_t()> left, std::function<void()> over = {}, std::function<std::string(int64_t)> format = {});
+std::string DownToZero(int64_t left);                                         // a `format` for it that ends with "00:00:00"
 // Plays the state to its end, then starts `endState`, unless that is empty, and calls the action.
 Routine PlayAnimation(Ref<Animator> animator, std::string state, std::string endState = {}, std::function<void()> action = {});
 float GetAnimTime(const Animator& animator, const std::string& state);        // in seconds; 1 if there is no such state

@@ -1,6 +1,5 @@
 #include "engine/ui/Controls.h"
 #include "game/activity/piggy_bank/PiggyBankActivityModel.h"
-#include "game/config/Text.h"
 #include "game/schedule/UIActivityWindow.h"
 #include "game/ui/UiUtils.h"
 #include "views/PiggyBankHelpView.h"
@@ -12,8 +11,7 @@ class PiggyBankHelpController : public UIActivityWindow<PiggyBankActivityModel, 
     void PrivateAwake() override {
         view.Button->OnClick([this] { Close(); });
         view.Button->IgnoreClicks();                 // a double tap doesn't close it again
-        auto left = [] { return activity().GetActivityLeftTime(); };
-        CommonUtils::CountDown(*view.TimeText, left, {}, [](int64_t time) { return CommonUtils::FormatLongToTimeStr(time); });
+        CommonUtils::CountDown(*view.TimeText, [] { return activity().GetActivityLeftTime(); }, {}, CommonUtils::DownToZero);
     }
 };
 WINDOW(PiggyBankHelpController, "PiggyBank/PiggyBankHelp")

@@ -40,7 +40,7 @@ void PiggyBankMainUIController::PrivateAwake() {
     });
     // The time left for the whole activity; 0 if this bank's own time is over.
     auto left = [] { return activity().GetOneDataEndTime() > 0 ? activity().GetActivityLeftTime() : 0; };
-    CommonUtils::CountDown(*view.TimeText, left, {}, [](int64_t time) { return CommonUtils::FormatLongToTimeStr(time); });
+    CommonUtils::CountDown(*view.TimeText, left, {}, CommonUtils::DownToZero);
 }
 
 // Pip introduces a new bank, whose first diamonds are in it already.

@@ -5,7 +5,6 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/config/GameConfigManager.h"
-#include "game/config/Text.h"
 #include "game/net/APIManager.h"
 #include "game/services/MonetizationEvents.h"
 #include "game/services/OpsEvent.h"
@@ -59,7 +58,7 @@ void StoreSaleNoticeController::SetData(StoreSaleModel::Sale shown, bool coupon)
     if (!coupon) over = [this] { Close(); };
     if (sale->HasEnd())
         CommonUtils::CountDown(*view.TimeLeftText, [end = sale->EndTime] { return end - APIManager::Instance().GetServerTime(); }, over,
-                               [](int64_t left) { return CommonUtils::FormatLongToTimeStr(left); });
+                               CommonUtils::DownToZero);
     sale->Report(coupon ? OpsEventAction::PopCoupon : OpsEventAction::PopMain);
     if (sale->IsForNewChefs()) Sound::Instance().PlayEffect("sfx_sale_popup");
 }

@@ -22,8 +22,7 @@ struct Request {
     CommonGetRewardController::Results rewards;
     std::function<void()> done;
     std::string description;
-    const char* sound;
-    RewardCompany company;
+    RewardStyle style;
 };
 
 class Requests : public Manager<Requests> {
@@ -57,10 +56,10 @@ void Requests::ShowNext() {
     Request request = std::move(waiting.front());
     waiting.pop_front();
     std::erase_if(request.rewards, [](const auto& reward) { return CommonGetRewardController::IsHidden(reward.first); });
-    const char* path = request.company.window ? request.company.window : CommonGetRewardController::Path;
+    const char* path = request.style.window ? request.style.window : CommonGetRewardController::Path;
     if (!request.rewards.empty())
         windows.OpenWindow<CommonGetRewardController>(path, UIWindowType::Fixed, [&](CommonGetRewardController& window) {
-            window.Show(request.rewards, request.description, request.sound, request.company);
+            window.Show(request.rewards, request.description, request.style);
         });
     windows.WhenClosed(path, *this, [this, done = std::move(request.done)] {
         isShown = false;
@@ -68,16 +67,16 @@ void Requests::ShowNext() {
     });
 }
 
-void CommonGetRewardController::Open(const RewardList& rewards, std::function<void()> done, const std::string& description, const char* sound,
-                                     const RewardCompany& company) {
+void CommonGetRewardController::Open(const RewardList& rewards, std::function<void()> done, const std::string& description,
+                                     const RewardStyle& style) {
     Results all(rewards.begin(), rewards.end());
-    if (!company.first.picture.empty()) all.insert(all.begin(), {ItemController::other, 1});
-    if (!company.last.picture.empty()) all.emplace_back(ItemController::other, 1);
-    Requests::Instance().Add({std::move(all), std::move(done), description, sound, company});
+    if (!style.first.picture.empty()) all.insert(all.begin(), {ItemController::other, 1});
+    if (!style.last.picture.empty()) all.emplace_back(ItemController::other, 1);
+    Requests::Instance().Add({std::move(all), std::move(done), description, style});
 }
 
 void CommonGetRewardController::OpenResults(Results results, std::function<void()> done) {
-    Requests::Instance().Add({std::move(results), std::move(done), {}, UsualSound, {}});
+    Requests::Instance().Add({std::move(results), std::move(done), {}, {}});
 }
 
 // ---- The window
@@ -90,17 +89,16 @@ void CommonGetRewardController::PrivateAwake() {
     });
 }
 
-void CommonGetRewardController::Show(Results all, const std::string& description, const char* heard, const RewardCompany& others) {
+void CommonGetRewardController::Show(Results all, const std::string& description, const RewardStyle& how) {
     rewards = std::move(all);
-    sound = heard;
-    company = others;
-    if (company.flight > 0) {
-        atOnce = true;
+    style = how;
+    if (style.flight > 0) {
+        style.atOnce = true;
         view.ButtonButton->IgnoreClicks();           // it appears while the player may still be tapping in the window below
     }
     view.DescribeText->SetText(description);
-    if (!company.container.empty()) {
-        view.ContainerImage->SetSprite(company.container);
+    if (!style.container.empty()) {
+        view.ContainerImage->SetSprite(style.container);
         view.ContainerTransform->SetActive(true);
         view.ContentTransform->SetAnchored({0, -45});
     }
@@ -109,35 +107,35 @@ void CommonGetRewardController::Show(Results all, const std::string& description
 }
 
 Routine CommonGetRewardController::PlayNext() {
-    Sound::Instance().PlayEffect(sound);
+    Sound::Instance().PlayEffect(style.sound);
     CommonUtils::DestroyAllChildren(*view.ContentTransform);
     itemControllers.clear();
     pageEnd = std::min(shown + 5, rewards.size());
     while (shown < pageEnd) {
         ShowCell();
-        if (!atOnce) co_await Seconds(0.5f);
+        if (!style.atOnce) co_await Seconds(0.5f);
     }
     FinishPage();
 }
 
 void CommonGetRewardController::ShowCell() {
     auto [id, count] = rewards[shown++];
-    ItemController* cell = ItemController::Make(*view.ContentTransform, id, count, company.times);
+    ItemController* cell = ItemController::Make(*view.ContentTransform, id, count, style.times);
     if (!cell) return;
     if (id == ItemController::other) {
-        const RewardCompany::Thing& thing = shown == 1 && !company.first.picture.empty() ? company.first : company.last;
+        const RewardStyle::Thing& thing = shown == 1 && !style.first.picture.empty() ? style.first : style.last;
         cell->ShowOther(thing.picture, thing.amount);
     }
     itemControllers.push_back(cell);
     CommonUtils::TweenOpen(cell->Owner());
-    if (!countsLast) cell->Mix();
+    if (!style.countsLast) cell->Mix();
 }
 
 void CommonGetRewardController::FinishPage() {
     Stop(std::exchange(playing, {}));
     while (shown < pageEnd) ShowCell();
     bool counts = false;
-    if (countsLast)
+    if (style.countsLast)
         for (Ref<ItemController> cell : itemControllers) counts |= cell->Mix();
     if (!counts) return view.ButtonTransform->SetActive(true);
     Tween::After(0.6f, [this] { view.ButtonTransform->SetActive(true); }).On(*this);
@@ -156,8 +154,8 @@ void CommonGetRewardController::FlyAway() {
         if (cell->Id != ItemController::jackpot && cell->Id != ItemController::other)
             flights.push_back(
                 {cell->WholeId != 0 ? cell->WholeId : cell->Id, cell->WholeId != 0 ? 1 : cell->Count, cell->Owner().World()});
-    if (!flights.empty() && company.flight == 0)
+    if (!flights.empty() && style.flight == 0)
         return CommonGetRewardTopController::Join(flights, OwnedBy(*this, [this] { Close(); }), true);
     Close();
-    for (const RewardFlight& each : flights) EffectManager::Instance().FlyReward(each.ID, each.AddCount, each.SrcPos, company.flight);
+    for (const RewardFlight& each : flights) EffectManager::Instance().FlyReward(each.ID, each.AddCount, each.SrcPos, style.flight);
 }

@@ -8,36 +8,35 @@
 
 class ItemController;
 
-// What the window shows besides the rewards, as sprites; empty ones are left out.
-struct RewardCompany {
+// How rewards are shown, and what beside them. Pictures are sprites; empty ones are left out.
+struct RewardStyle {
+    static constexpr const char* usualSound = "sfx_ui_CommonReward_Show";
     struct Thing {
-        std::string picture, amount = "x1";
+        std::string picture, amount = "1";
     };
     Thing first, last;                                      // in the first and the last cell, such as a photo
     std::string container;                                  // what all of it was in, such as a box
     const char* window = nullptr;                           // one that builds on the usual one
+    const char* sound = usualSound;                         // played with each page
     const char* times = "x";                                // before each amount
+    bool atOnce = false;                                    // all rewards of a page appear together
+    bool countsLast = false;                                // pieces of an outfit are counted once the page is complete, before the button appears
     float flight = 0;                                       // seconds: all appear at once, and fly on without the window
 };
 
 class CommonGetRewardController : public WindowOf<CommonGetRewardNewView> {
 public:
     static constexpr const char* Path = "Common/CommonGetRewardNew";
-    static constexpr const char* UsualSound = "sfx_ui_CommonReward_Show";
     // While the window is open, further calls wait for their turn. `done` runs once, however the window closes, and also if there
     // was nothing to show. That may be much later, so wrap it in OwnedBy(*this, ...) or use a Ref.
     static void Open(const RewardList& rewards, std::function<void()> done = {}, const std::string& description = {},
-                     const char* sound = UsualSound, const RewardCompany& company = {});
+                     const RewardStyle& style = {});
     // Shows each result by itself, even equal ones; ItemController::jackpot is a closed box.
     using Results = std::vector<std::pair<int, int>>;
     static void OpenResults(Results results, std::function<void()> done = {});
     static bool IsHidden(int reward);                       // true if it can't be shown, such as the battle pass's coins while no pass runs
 
-    void Show(Results rewards, const std::string& description, const char* sound = UsualSound, const RewardCompany& company = {});
-
-protected:
-    bool atOnce = false;                                    // all rewards of a page appear together
-    bool countsLast = false;                                // pieces of an outfit are counted once the page is complete, before the button appears
+    void Show(Results rewards, const std::string& description, const RewardStyle& style = {});
 
 private:
     void PrivateAwake() override;
@@ -48,8 +47,7 @@ private:
     void FlyAway();
 
     Results rewards;                                        // of all pages: reward ids and counts
-    const char* sound = UsualSound;                         // played with each page
-    RewardCompany company;
+    RewardStyle style;
     size_t shown = 0, pageEnd = 0;
     std::vector<Ref<ItemController>> itemControllers;       // of this page
     Ref<Task> playing;

@@ -24,9 +24,8 @@ void RovaSprintOpenBoxUIController::OpenAs(const std::string& box, RewardList re
 }
 
 void RovaSprintOpenBoxUIController::OpenBox(const RewardList& rewards, BoxOpening opening) {
-    atOnce = opening.atOnce;
-    countsLast = true;
-    auto show = [this, rewards, opening] { Show(Results(rewards.begin(), rewards.end()), {}, opening.opens, {.times = opening.times}); };
+    RewardStyle style{.sound = opening.opens, .times = opening.times, .atOnce = opening.atOnce, .countsLast = true};
+    auto show = [this, rewards, style] { Show(Results(rewards.begin(), rewards.end()), {}, style); };
     if (!opening.shakes) return show();
     view.ButtonTransform->SetActive(false);
     Sound::Instance().PlayEffect(opening.shakes);

@@ -4,7 +4,7 @@
 #include "game/economy/CommonGetRewardController.h"
 
 struct BoxOpening {                                         // the sounds; `shakes`: null for a box that stands open already
-    const char *shakes = "sfx_ui_Utility_OpenChest", *opens = CommonGetRewardController::UsualSound;
+    const char *shakes = "sfx_ui_Utility_OpenChest", *opens = RewardStyle::usualSound;
     bool atOnce = false;                                    // all rewards come out together
     const char* times = "x";                                // before each amount
 };

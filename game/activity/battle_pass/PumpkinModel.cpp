@@ -123,7 +123,7 @@ void PumpkinModel::Catch(int serial) {
         all.RemoveAt(i);
         Preferences::Instance().SetInt(caughtKey, 1);
         CommonUtils::AddReward(reward, count, {ItemChangeReason::ItemChangePumpkin}, false, false);
-        CommonGetRewardController::Open({{reward, count}}, {}, {}, "sfx_Pumpkin_laugh");
+        CommonGetRewardController::Open({{reward, count}}, {}, {}, {.sound = "sfx_Pumpkin_laugh"});
         break;
     }
     if (talking == serial) talking = -1;

@@ -217,7 +217,7 @@ void XmasBellActivityModel::OnGameWin(LevelCollection& level) {
 
 bool XmasBellActivityModel::ShowBeforeVictory(LevelCollection& level, const std::function<void()>& next) {
     const RewardList& parcel = level.LevelResult->ExtraRewardMap;
-    if (!parcel.Empty()) CommonGetRewardController::Open(parcel, next, {}, CommonGetRewardController::UsualSound, {.times = ""});
+    if (!parcel.Empty()) CommonGetRewardController::Open(parcel, next, {}, {.times = ""});
     return !parcel.Empty();
 }
 

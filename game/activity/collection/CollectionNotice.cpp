@@ -76,10 +76,10 @@ bool CollectionEvent::CheckPrize() {
 
 void CollectionEvent::ShowGift(const Gift& gift, std::function<void()> next) const {
     Report(OpsEventAction::PopReward, true, std::to_string(gift.photosBefore), std::to_string(gift.stageId));
-    RewardCompany company{.last = {Goods().PictureOf(gift.photo), "1"},
-                          .container = gift.last ? "UICommon:icon_gift" : "UICommon:icon_chest",
-                          .times = ""};
-    CommonGetRewardController::Open(gift.rewards, std::move(next), {}, CommonGetRewardController::UsualSound, company);
+    RewardStyle style{.last = {Goods().PictureOf(gift.photo)},
+                      .container = gift.last ? "UICommon:icon_gift" : "UICommon:icon_chest",
+                      .times = ""};
+    CommonGetRewardController::Open(gift.rewards, std::move(next), {}, style);
 }
 
 void CollectionEvent::CheckPrizeInLobby() {

@@ -109,19 +109,18 @@ class PumpkinPatch : public CollectionExtras {
         Sound::Instance().PlayEffect("sfx_halloween_boxopen");
         Cell(box).BoxAnimator->Play("Box_open");
         Tween::After(0.5f, [this, box, had] {
-            RewardCompany water{.last = {Candy().resPath() + "/Season:pail", std::to_string(Candy().WaterOf(box))}, .times = ""};
+            RewardStyle water{.last = {Candy().resPath() + "/Season:pail", std::to_string(Candy().WaterOf(box))}, .times = ""};
             std::function<void()> drink = OwnedBy(*this, [this, had] {
                 Sound::Instance().PlayEffect("sfx_halloween_water");
                 Drink(had);
             });
-            CommonGetRewardController::Open(Candy().GiftOf(box), drink, {}, CommonGetRewardController::UsualSound, water);
+            CommonGetRewardController::Open(Candy().GiftOf(box), drink, {}, water);
         }).On(*this);
     }
 
     void OpenPumpkin() {
         if (!Candy().Open(HalloweenCandyModel::pumpkin)) return;
-        CommonGetRewardController::Open(Candy().GiftOf(HalloweenCandyModel::pumpkin), OwnedBy(*this, [this] { Burst(); }), {},
-                                        CommonGetRewardController::UsualSound, {.times = ""});
+        CommonGetRewardController::Open(Candy().GiftOf(HalloweenCandyModel::pumpkin), OwnedBy(*this, [this] { Burst(); }), {}, {.times = ""});
     }
 
     void Burst() {

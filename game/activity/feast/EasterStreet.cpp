@@ -92,11 +92,11 @@ void ReloadStreet() {
 
 // Its content is granted at once, and then shown.
 void OpenEgg(const Easter2020LevelPassBonusConfig& egg) {
-    RewardCompany company{.last = {Easter().Goods().PictureOf(egg.RewardCard), "1"}, .container = Easter().PictureOfEgg(egg.Id), .times = ""};
-    if (egg.RewardTokenCount > 0) company.first = {Easter().TokenSprite(false), TokensIn(egg)};
+    RewardStyle style{.last = {Easter().Goods().PictureOf(egg.RewardCard)}, .container = Easter().PictureOfEgg(egg.Id), .times = ""};
+    if (egg.RewardTokenCount > 0) style.first = {Easter().TokenSprite(false), TokensIn(egg)};
     RewardList rewards = CommonUtils::SumOfRewards(egg.RewardType, egg.RewardCount);
     if (!Easter().ClaimLevelPassBonus(egg.Id)) return;
-    CommonGetRewardController::Open(rewards, &ReloadStreet, {}, CommonGetRewardController::UsualSound, company);
+    CommonGetRewardController::Open(rewards, &ReloadStreet, {}, style);
 }
 
 // The two tiles in the season's window.
@@ -264,7 +264,7 @@ void EasterTiles::ShowLesson() {
 bool Easter2020ActivityModel::CheckPrize() {
     RewardList rewards = TakeLeftovers();
     if (rewards.Empty()) return FeastModel::CheckPrize();
-    CommonGetRewardController::Open(rewards, {}, Text("UI_easter_leftovers"), CommonGetRewardController::UsualSound, {.times = ""});
+    CommonGetRewardController::Open(rewards, {}, Text("UI_easter_leftovers"), {.times = ""});
     return true;
 }
 

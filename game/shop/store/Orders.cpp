@@ -407,9 +407,9 @@ void Orders::Give(const Order& order) {
     Show([this] {
         std::vector<Order> arrived = std::exchange(toShow, {});
         if (arrived.empty()) return;                 // shown with the one before
-        RewardCompany company{.times = ""};
-        if (arrived.size() == 1) company.container = PictureOf(arrived.front());
-        if (!company.container.empty()) company.window = "Common/shopPurchase";
+        RewardStyle style{.sound = PaidSound, .times = ""};
+        if (arrived.size() == 1) style.container = PictureOf(arrived.front());
+        if (!style.container.empty()) style.window = "Common/shopPurchase";
         RewardList all, bonus;
         for (const Order& each : arrived) {
             for (auto& [id, count] : each.Rewards) all[id] = CappedSum(all[id], count);
@@ -417,10 +417,10 @@ void Orders::Give(const Order& order) {
             all[DiamondReward] -= each.Bonus;
             bonus[DiamondReward] = CappedSum(bonus[DiamondReward], each.Bonus);
         }
-        auto show = [&company](const RewardList& rewards, std::function<void()> seen = {}) {
-            if (!rewards.Empty()) CommonGetRewardController::Open(rewards, std::move(seen), {}, PaidSound, company);
+        auto show = [&style](const RewardList& rewards, std::function<void()> seen = {}) {
+            if (!rewards.Empty()) CommonGetRewardController::Open(rewards, std::move(seen), {}, style);
         };
-        company.flight = bonus.Empty() ? 1.2f : 0;   // the bar would count the second window's gems before they are seen
+        style.flight = bonus.Empty() ? 1.2f : 0;   // the bar would count the second window's gems before they are seen
         if (bonus.Empty()) return show(all);
         *CommonGetRewardTopController::Unopened = bonus;
         show(all, [] { *CommonGetRewardTopController::Unopened = {}; });

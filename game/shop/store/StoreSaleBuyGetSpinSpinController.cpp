@@ -59,8 +59,8 @@ Routine StoreSaleBuyGetSpinSpinController::Turn(size_t won) {
     view.ClaimButtonTransform->SetActive(true);
     view.ClaimButtonButton->OnClick([this, won] {
         if (StoreSaleModel::Instance().AddSpinReward(*sale))
-            CommonGetRewardController::Open({{sale->SpinConfig[won].Type, sale->SpinConfig[won].Value}}, {}, {}, "sfx_shopsale_spin_show",
-                                            {.times = "", .flight = 1.2f});
+            CommonGetRewardController::Open({{sale->SpinConfig[won].Type, sale->SpinConfig[won].Value}}, {}, {},
+                                            {.sound = "sfx_shopsale_spin_show", .times = "", .flight = 1.2f});
         Close();
     });
 }

@@ -121,8 +121,8 @@ WINDOW(EndlessShareController, sharePath)
 void ShowAward(const EndlessActivityModel::Prize& prize) {
     UIManager& windows = UIManager::Instance();
     windows.OpenWindow<CommonGetRewardController>(awardPath, UIWindowType::PopupTip, [&](CommonGetRewardController& window) {
-        window.Show({prize.Rewards.begin(), prize.Rewards.end()}, {}, "sfx_endless_box_open",
-                    {.container = EndlessWindows::BoxOf(prize.Rank), .times = ""});
+        window.Show({prize.Rewards.begin(), prize.Rewards.end()}, {},
+                    {.container = EndlessWindows::BoxOf(prize.Rank), .sound = "sfx_endless_box_open", .times = ""});
         Tournament().Report(OpsEventAction::PopFinalReward);
     });
     if (prize.Rank > EndlessActivityModel::MaxRewardShardRankNum) return;

@@ -318,8 +318,8 @@ void NewUpGradeUIController::ShowDelivery() {
     view.ImmediatelyFinish_NoVideo_ButtonView.transform->SetActive(item->Sending && !videos);
     for (Label* price : {&*view.ImmediatelyFinishButtonView.CountText, &*view.ImmediatelyFinish_NoVideo_ButtonView.CountText})
         price->SetText(std::to_string(FinishPrice()));
-    int64_t seconds = left / 1000;
-    view.VideoButtonView.CountText->SetText(seconds <= 900 ? "1" : seconds <= 1801 ? "2" : "2+");
+    int64_t seconds = left / 1000, quarter = 15 * 60;
+    view.VideoButtonView.CountText->SetText(seconds <= quarter ? "1" : seconds / 2 <= quarter ? "2" : "2+");   // the first one saves half
 }
 
 // ---- Buying

@@ -198,7 +198,7 @@ void BattlePassMainUIController::ShowReward(RewardCellView& cell, Node& glow, in
         const BattlePassChestsConfig* chest = FindRow(activity().config().chests, -reward, &BattlePassChestsConfig::Id);
         cell.IconImage->SetSprite((chest->Atlas.empty() ? activity().atlasPath() : chest->Atlas) + ":" + chest->Icon);
     } else {
-        CommonUtils::SetRewardIconAndCount(*cell.IconImage, &*cell.AmountText, reward, count, -1, "x");
+        CommonUtils::SetRewardIconAndCount(*cell.IconImage, &*cell.AmountText, reward, count);
         cell.IconTransform->SetScale(1);             // clothes, too, fit the cell as they are
     }
     const char* plate = IsRound(level) ? (gold ? "BattlePassAtlas:ui_battlePass_image_goldenProps_03"

@@ -3,7 +3,6 @@
 #include "engine/ui/Label.h"
 #include "game/activity/piggy_bank/PiggyBankActivityModel.h"
 #include "game/activity/piggy_bank/PiggyBankMainUIController.h"
-#include "game/config/Text.h"
 #include "game/core/Ratio.h"
 #include "game/save/StoragePasses.h"
 #include "game/schedule/ActivityButton.h"

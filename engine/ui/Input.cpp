@@ -144,7 +144,7 @@ void Input::Poll(const std::function<void(const SDL_Event&)>& others) {
 
 void Input::Step() {
     std::vector<Event> now = std::exchange(events, {});
-    wentDown = released = false;
+    wentDown = released = wheelTurned = false;
     std::erase_if(touches, [](const Touch& touch) { return touch.phase == Phase::Ended; });
     for (Touch& touch : touches) {
         touch.phase = Phase::Still;
@@ -160,6 +160,7 @@ void Input::Step() {
             break;
         }
         bool first = touches.empty() || touch == touches.begin();
+        wheelTurned |= event.action == Action::Wheel;
         if (event.action == Action::Down && touch == touches.end()) {
             touches.insert(touches.begin(), {event.finger, event.position, {}, Phase::Began});
             first = wentDown = held = true;

@@ -32,6 +32,7 @@ public:
     bool WentDown() const { return wentDown; }
     bool Held() const { return held; }
     bool Released() const { return released; }
+    bool WheelTurned() const { return wheelTurned; }
     Vec2 Position() const { return position; }
     const std::vector<Touch>& Touches() const { return touches; }   // the last one first
     bool KeyWentDown(Key key) const;
@@ -76,6 +77,6 @@ private:
     std::string left;                                 // what was unfinished when the player went elsewhere: it stays in its field
     std::vector<Touch> touches;
     Vec2 position;
-    bool wentDown = false, held = false, released = false;
+    bool wentDown = false, held = false, released = false, wheelTurned = false;
     bool hidesKeyboard = false;                       // as soon as nothing is held any more
 };

@@ -22,8 +22,7 @@ using Reason = MonetizationAdEventReason;
 
 static int PlacementOf(InterstitialEnumeration position) { return 20 + static_cast<int>(position); }
 
-// How networks and analytics name the places.
-static std::string NameOf(RewardedVideoPositionEnum position) {
+std::string AdLogicManager::NameOf(RewardedVideoPositionEnum position) {
     static constexpr const char* names[] = {"E_MainScene", "E_AdDialog", "E_Energy", "E_GameBoost", "E_RefreshDailyTask", "E_GameWin",
                                             "E_AskForEnergy", "E_DailyBonus", "E_UpgradeCook", "E_CloseStore", "E_NoDieChallengeEnergy",
                                             "E_Decorate", levelStartOrRetry, "E_GameBoost_Chance"};
@@ -180,7 +179,7 @@ bool AdLogicManager::ShouldShowInterstitial(InterstitialEnumeration position, bo
 bool AdLogicManager::TryShowInterstitial(InterstitialEnumeration position) {
     if (!ShouldShowInterstitial(position)) return false;
     Report(Type::MonetizationEventInterstitialAdDisplay, PlacementOf(position));
-    Show(AdvertKind::BetweenScreens, NameOf(position), [this](AdvertEnd end) {
+    Show(AdvertKind::BetweenScreens, ::NameOf(position), [this](AdvertEnd end) {
         if (end == AdvertEnd::NeverShown) return;
         lastInterstitialTime = CommonUtils::GetTimeStamp();
         RemoveAdsModel::Instance().AddPopUpShowAdCount();

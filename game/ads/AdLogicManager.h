@@ -32,6 +32,7 @@ public:
     // The same for a feature with rules of its own.
     bool PlayVideo(const std::string& place, std::function<void(bool)> done);
     bool IsRewardVideoReady() const;
+    static std::string NameOf(RewardedVideoPositionEnum position);   // how networks and analytics know the place
     // Tells analytics what the player got for a video; its type and place are filled in.
     static void ReportReward(RewardedVideoPositionEnum position, MonetizationAdEvent reward = {});
 

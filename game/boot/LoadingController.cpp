@@ -204,11 +204,12 @@ Routine LoadingController::PatchVersion() {
     VersionManager& versions = VersionManager::Instance();
     if (versions.IsFirstInstall()) versions.StartProtect();
     double until = Clock::Instance().RealTime() + 5;
+    ChangeableConfig& remote = ChangeableConfig::Instance();
     auto answered = std::make_shared<bool>(false);
-    bool asked = ChangeableConfig::Instance().FetchDataAsync(true, [answered] { *answered = true; });
+    bool asked = remote.FetchDataAsync(true, [answered] { *answered = true; });
     co_await versions.PatchVersionAfterOverLayInstall();
     toProgress = PATCH_VERSION_OVER;
-    while (asked && !*answered && Clock::Instance().RealTime() < until) co_await NextFrame();
+    while (asked && !*answered && !remote.HasNewRemoteData && Clock::Instance().RealTime() < until) co_await NextFrame();
 }
 
 Routine LoadingController::CheckAppVersion() {

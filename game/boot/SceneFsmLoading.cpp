@@ -2,6 +2,7 @@
 #include "game/boot/LoadingController.h"
 #include "game/downloads/DownloadManager.h"
 #include "game/downloads/ResourcesManager.h"
+#include "game/level/kitchen/GameItemPool.h"
 #include "game/scenes/FsmState.h"
 #include "game/scenes/SceneFsm.h"
 #include "game/ui/windows/UIManager.h"
@@ -25,6 +26,7 @@ SceneFsmLoading::SceneFsmLoading() {
 void SceneFsmLoading::Enter(SceneParm target) {
     UIManager::Instance().ShowLoading();
     UIManager::Instance().ClearAllWindows();
+    GameItemPool::Instance().HideAll();      // rewards may still fly
     Scene::Instance().Load(loadingScene);   // removes what the last scene left behind
     ResourcesManager::Instance().UnLoadAllCache();
     Scene::Instance().FindFirst<LoadingController>()->SetThroughParm(std::move(target));

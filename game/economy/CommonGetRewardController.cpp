@@ -122,7 +122,7 @@ Routine CommonGetRewardController::PlayNext() {
 
 void CommonGetRewardController::ShowCell() {
     auto [id, count] = rewards[shown++];
-    ItemController* cell = ItemController::Make(*view.ContentTransform, id, count, company.flight > 0 ? "" : company.times);
+    ItemController* cell = ItemController::Make(*view.ContentTransform, id, count, company.times);
     if (!cell) return;
     if (id == ItemController::other) {
         const RewardCompany::Thing& thing = shown == 1 && !company.first.picture.empty() ? company.first : company.last;

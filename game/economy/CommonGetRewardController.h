@@ -17,7 +17,7 @@ struct RewardCompany {
     std::string container;                                  // what all of it was in, such as a box
     const char* window = nullptr;                           // one that builds on the usual one
     const char* times = "x";                                // before each amount
-    float flight = 0;                                       // seconds: all appear at once, without an "x", and fly on without the window
+    float flight = 0;                                       // seconds: all appear at once, and fly on without the window
 };
 
 class CommonGetRewardController : public WindowOf<CommonGetRewardNewView> {

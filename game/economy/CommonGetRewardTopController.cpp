@@ -35,6 +35,7 @@ CommonGetRewardTopController* CommonGetRewardTopController::Create(Node& root, b
     auto& show = place.Add<CommonGetRewardTopController>();
     show.bar = bar;
     show.isWhole = show.showsMoney = whole;
+    if (whole) show.notLanded = {{DiamondReward, 0}, {BillReward, 0}};   // shown even if none fly: closed boxes may hold some
     return &show;
 }
 
@@ -58,9 +59,9 @@ void CommonGetRewardTopController::Join(const std::vector<RewardFlight>& flights
     existing->actions.push_back(std::move(done));
 }
 
-bool CommonGetRewardTopController::ShowsMoneyOnTop() {
+bool CommonGetRewardTopController::ShowsCountersOnTop() {
     auto* existing = UIRoot::Instance().UIEffect().GetBelow<CommonGetRewardTopController>();
-    return existing && existing->showsMoney;
+    return existing && (existing->showsMoney || existing->showsEnergy);
 }
 
 // The window below may close and uncover another bar. The lobby has its shop in the corner, so there its own bar takes over, which lacks
@@ -89,12 +90,13 @@ void CommonGetRewardTopController::Add(const RewardFlight& flight) {
     waiting.push_back(flight);
     notLanded[flight.ID] = CappedSum(notLanded[flight.ID], flight.AddCount);
     showsMoney = showsMoney || reward->Type == RewardType::Coin || reward->Type == RewardType::Bill || reward->Type == RewardType::Diamond;
+    showsEnergy = showsEnergy || reward->Type == RewardType::Energy || reward->Type == RewardType::EnergyUnlimited;
+    if (showsMoney) showsEnergy = false;                    // beside money, it would cover the shop's tabs
     if (reward->Type == RewardType::Coin) bar->SetCoin(flight.ID);
     if (reward->Type == RewardType::Coin) bar->SetCoinUIActive(true);
     else if (reward->Type == RewardType::Bill) bar->SetBanknoteUIActive(true);
     else if (reward->Type == RewardType::Diamond) bar->SetDiamondUIActive(true);
-    else if (reward->Type == RewardType::Energy || reward->Type == RewardType::EnergyUnlimited) bar->SetEnergyUIActive(true);
-    if (showsMoney) bar->SetEnergyUIActive(false);          // beside money, it would cover the shop's tabs
+    bar->SetEnergyUIActive(showsEnergy);
     Count(0);
 }
 

@@ -23,7 +23,7 @@ public:
     static void Open(const std::vector<RewardFlight>& flights, Node& root, std::function<void()> done = {}, bool whole = true);
     // Above all windows, together with rewards already flying there.
     static void Join(const std::vector<RewardFlight>& flights, std::function<void()> done, bool whole);
-    static bool ShowsMoneyOnTop();                          // a window with balances of its own must hide them
+    static bool ShowsCountersOnTop();                       // a window with balances of its own must hide them
     // In boxes that open later: the player owns it already, but the bar does not count it yet.
     static inline PerRun<RewardList> Unopened{[] { return RewardList(); }};
 
@@ -41,7 +41,7 @@ private:
     Ref<TopUIController> bar;
     Ref<Node> covered;
     bool isWhole = false;                                   // else it stands in the corner
-    bool showsMoney = false;                                // whether it shows coins, diamonds or banknotes
+    bool showsMoney = false, showsEnergy = false;           // money: coins, diamonds or banknotes
     std::vector<RewardFlight> waiting;                      // not flying yet
     RewardList notLanded, shown;                            // amounts that haven't landed, and the numbers on the bar
     std::vector<std::function<void()>> actions;

@@ -21,6 +21,8 @@
 #include "game/ui/windows/UIRoot.h"
 #include "game/world/ClientMgr.h"
 
+COMPONENT(TreatPlace)
+
 static constexpr float stagger = 0.03f;   // seconds between two icons
 
 static float Between(float from, float to) { return Random::Instance().Between(from, to); }

@@ -8,7 +8,7 @@
 #include "engine/core/Geometry.h"
 #include "engine/core/Manager.h"
 
-class TreatPlace : public Component {};   // on the node to which treats fly: the cake's button
+class TreatPlace : public Component {};   // on the node that has the treats: the cake's button, or their counter in a level
 
 class EffectManager : public Manager<EffectManager> {
 public:

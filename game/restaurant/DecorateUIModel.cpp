@@ -22,6 +22,7 @@
 #include "game/shop/prompts/ResourceAbsentUIModel.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
+#include "game/ui/UiUtils.h"
 #include "game/world/CareerUtils.h"
 #include "game/world/ClientMgr.h"
 
@@ -96,8 +97,10 @@ void DecorateUIModel::Show(const FurnitureConfig& piece, bool effect) {
         node->SetActive(true);
         if (!effect || piece.effectType != 0) continue;
         for (Node* part : std::vector(node->Children())) {
-            if (Node* sparkle = Templates::Instance().Make("UI/Effect/New_Cook_TX", part))
+            if (Node* sparkle = Templates::Instance().Make("UI/Effect/New_Cook_TX", part)) {
+                CommonUtils::SetParticleOrder(*sparkle);   // what stands on a new floor would cover it
                 Tween::After(3, [sparkle] { sparkle->Destroy(); }).On(*sparkle);
+            }
             Sound::Instance().PlayEffect("sfx_dekorasi_change");
         }
     }

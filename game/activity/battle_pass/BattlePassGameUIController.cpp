@@ -21,12 +21,7 @@ public:
     int MoreGuests() const override { return Pass().moreGuestReward(); }
     int MoreSeconds() const override { return Pass().moreTimeReward(); }
 
-    LevelPrize PrizeFor(const CopyConfig& level) const override {
-        if (!Pass().IsActivityOpened()) return {};
-        return {.Sprite = Pass().atlasPath() + ":ui_battlePass_icon_currency_01",
-                .Name = Text("&key." + Pass().GetConst(PassConst::CoinName)),
-                .Count = Pass().GetRealLevelRewards(level.LevelId, level.Hard > 0)};
-    }
+    LevelPrize PrizeFor(const CopyConfig& level) const override { return PrizeFor(level.LevelId, level); }
     bool MakeSign(const CopyConfig& level, Node& place) override {
         BattlePassHangTagView tag;
         int coins = PrizeFor(level).Count;
@@ -38,12 +33,12 @@ public:
 
     bool TakesPart(const LevelCollection&) const override { return Pass().IsActivityOpened() || promised.Count > 0; }
     void OnLevelBegin(LevelCollection& level) override {
-        promised = PrizeIn(level);
+        promised = PrizeFor(level.LevelId, *level.CopyConfig);
         passedLevel = ClientMgr::Instance().MaxLevel();
     }
     // The season or a lucky day may have begun or ended during the level: the higher prize counts.
     void SaveResult(LevelCollection& level) override {
-        LevelPrize prize = PrizeIn(level), before = std::exchange(promised, {});
+        LevelPrize prize = PrizeFor(level.LevelId, *level.CopyConfig), before = std::exchange(promised, {});
         if (before.Count > prize.Count) prize = std::move(before);
         if (prize.Count < 1 || !Pass().IsOngoing()) return;
         int held = Pass().totalCoins();
@@ -74,10 +69,12 @@ public:
     }
 
 private:
-    LevelPrize PrizeIn(const LevelCollection& level) const {
-        CopyConfig rules = *level.CopyConfig;
-        rules.LevelId = level.LevelId;               // a later level has the rules of a designed one
-        return PrizeFor(rules);
+    // A later level has the rules of a designed one.
+    LevelPrize PrizeFor(int level, const CopyConfig& rules) const {
+        if (!Pass().IsActivityOpened()) return {};
+        return {.Sprite = Pass().atlasPath() + ":ui_battlePass_icon_currency_01",
+                .Name = Text("&key." + Pass().GetConst(PassConst::CoinName)),
+                .Count = Pass().GetRealLevelRewards(level, rules.Hard > 0)};
     }
 
     LevelPrize promised;                             // when the level began

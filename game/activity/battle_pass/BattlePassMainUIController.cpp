@@ -313,7 +313,7 @@ Routine BattlePassMainUIController::LevelUp() {
     if (Node* lock = steps->CellOf(from)) {
         Sound::Instance().PlayEffect("sfx_bp_topoints");
         float seconds = season.GetNumber(PassConst::StarSeconds);
-        EffectManager::Instance().FlySpriteWithParticle("BattlePassAtlas:star", view.BadgeTransform->World(),
+        EffectManager::Instance().FlySpriteWithParticle("UICommon:icon_star", view.BadgeTransform->World(),
                                                         lock->FindBelow("LockLine")->World(), seconds);
         co_await Seconds(seconds);
     }

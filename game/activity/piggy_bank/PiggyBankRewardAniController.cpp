@@ -13,7 +13,15 @@ public:
     void Show(int diamonds) {
         view.AmountText->SetText(fmt::format("+{}", diamonds));
         Tween::After(0.8f, [] { Sound::Instance().PlayEffect("sfx_piggybank_getreward"); }).On(*this);
-        Tween::After(3.3f, [this] { Close(); }).On(*this);
+        Run(Leave());
+    }
+
+private:
+    // What comes next would close a present that has opened in front of it.
+    Routine Leave() {
+        co_await Seconds(3.3f);
+        co_await Until([this] { return UIManager::Instance().Front({"Common/CommonTextUI"}) == this; });
+        Close();
     }
 };
 WINDOW(PiggyBankRewardAniController, "PiggyBank/PiggyBankRewardAni")

@@ -156,7 +156,10 @@ void RoleManager::GetMainRoleIconAsync(std::function<void(SpriteRef)> done) {
 }
 
 void RoleManager::GetTempIconAsync(const std::string& dress, std::function<void(SpriteRef)> done) {
-    AddTask([this, dress, done = std::move(done)] { done(HeadOf(Read(dress))); });
+    const RoleData role = Read(dress);
+    if (auto known = heads.find(LookOf(role)); known != heads.end())
+        if (SpriteRef head = known->second.lock()) return done(std::move(head));
+    AddTask([this, role, done = std::move(done)] { done(HeadOf(role)); });
 }
 
 // ---- One after the other

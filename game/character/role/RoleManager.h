@@ -32,9 +32,9 @@ public:
     Node* CreateTempRoleBySuit(int suitId);                 // the player's character in this suit, or another one of the suit's gender
     RoleData GenRoleDataBySuit(int suitId);
 
-    // -- Heads, as icons of 128 pixels, made later. Equal heads are drawn only once while one of them is in use.
+    // -- Heads, as icons of 128 pixels, drawn later. Equal heads are drawn only once while one of them is in use.
     void GetMainRoleIconAsync(std::function<void(SpriteRef)> done);   // null until the character is created: keep the old picture
-    void GetTempIconAsync(const std::string& dress, std::function<void(SpriteRef)> done);
+    void GetTempIconAsync(const std::string& dress, std::function<void(SpriteRef)> done);   // `done` is called at once if it is in use
 
     static Node& MakeFigure(const RoleData& role, bool atOnce = true);
 

@@ -75,6 +75,8 @@ void Avatar::ForceSetStandPosition() {
     if (figure) figure->SetLocal(standPos);
 }
 
+Vec2 Avatar::Face() const { return figure->World() + Vec2{0, 2.6f}; }
+
 void Avatar::TryFlipX() {
     if (isFlipXNow || !figure) return;
     figure->SetMirrored(needFlipXWhenStand);

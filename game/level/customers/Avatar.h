@@ -29,6 +29,7 @@ public:
     void Hide();                                     // returns the figure to GameItemPool
 
     Node& Figure() const { return *figure; }
+    Vec2 Face() const;                               // where it is in the world
 
     std::string AvatarName;
     std::string OriginalName;                        // AvatarName without a season's disguise, even once the season has ended

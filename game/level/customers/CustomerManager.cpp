@@ -263,7 +263,7 @@ void CustomerManager::GiveSmallFood(Customer& customer) {
         guest->PausePatienceNow = guest->IsSmallFoodNow = false;
         guest->UseSmallFood();
     };
-    if (level->GameUICtr) level->GameUICtr->FlySmallFoodEffect(customer.SeatNode->World(), eat);
+    if (level->GameUICtr) level->GameUICtr->FlySmallFoodEffect(customer.Avatar->Face(), eat);
     else eat();
 }
 

@@ -109,7 +109,6 @@ void SceneFsmGame::Init(EnterGameParm& parm) {
     level.CustomerMgr->Init(level);
     level.ComboMgr = std::make_shared<ComboManager>();
     level.ComboMgr->LevelCollection = &level;
-    GameItemPool::Instance().HideAll();
     if (level.IsMap99) HelperManager::Instance().Enter("0");
     PlayMapMusic();
     Listen();

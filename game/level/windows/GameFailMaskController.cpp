@@ -74,7 +74,7 @@ GameFailMaskController::Cause GameFailMaskController::FindCause(const LevelColle
         case GameFailedTypeEnum::E_Angry: {
             const Customer* guest = result.TriggeredFailedCustomer;
             bool seen = guest && guest->Avatar;
-            return {seen ? guest->Avatar->Figure().World() + Vec2{0, 2.6f} : Vec2{}, {120, 145}, hud->GetLimitPos()};
+            return {seen ? guest->Avatar->Face() : Vec2{}, {120, 145}, hud->GetLimitPos()};
         }
         case GameFailedTypeEnum::E_VerySatisfied: return {hud->GetLimitAchievePos(), {140, 40}, hud->GetLimitAchievePos()};
         default: break;

@@ -82,7 +82,7 @@ void ReviveUIController::Init(LevelCollection& lost, std::optional<int> shownTod
         if (!again) shownBefore = CountShowing();
         ShowOffer(FindOffer(*shownBefore));
         if (!again && view.VideoButtonTransform->Active())
-            ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, PositionName());
+            ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, AdLogicManager::NameOf(position));
     }
     IgnoreTapsBriefly();                             // a tap just now was meant for the kitchen
 
@@ -222,7 +222,7 @@ GOODS(LevelTimeAndMore) {
 
 // If there is no video, or it doesn't begin within two seconds, another offer takes its place.
 void ReviveUIController::ClickOnVideo() {
-    ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, PositionName());
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, AdLogicManager::NameOf(position));
     ShowButton(*view.VideoLoadingButtonTransform);
     auto instead = [this] {
         ShowAmounts();
@@ -286,8 +286,6 @@ void ReviveUIController::OpenFreeBtn() {
 }
 
 // ---- For analytics
-
-std::string ReviveUIController::PositionName() const { return withChance ? "E_GameBoost" : "E_GameBoost_Chance"; }
 
 BIIAPExtra ReviveUIController::Extra() const {
     return {.placement = MonetizationIAPEventPlacement::PlacementLevelFail,

@@ -50,7 +50,6 @@ private:
     void StartGuide();                               // the first one of each kind is free
     void OpenFreeBtn();
 
-    std::string PositionName() const;
     BIIAPExtra Extra() const;
 
     LevelCollection* level = nullptr;

@@ -7,6 +7,7 @@
 #include "game/core/Ratio.h"
 #include "game/economy/TipRewardController.h"
 #include "game/ui/UiUtils.h"
+#include "game/ui/effects/Breathing.h"
 #include "game/ui/windows/TipBubble.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
@@ -53,7 +54,7 @@ void RovaSprintGroupController::AddBox(const StageRewardConfig& box) {
     shown.PointsText->SetText(std::to_string(CommonUtils::GetLevelIndex(box.LevelId) - 1));
     shown.TickTransform->SetActive(shownLevelId >= box.LevelId);
     if (box.Stage == model.NeedAnimStage) {
-        Tween::Scale(*shown.transform, 1.05f, 0.6f).Ease(Ease::InOutSine).BackAndForth();
+        Breathing::Set(*shown.transform, true);
         view.ShineTransform->SetLocal(shown.transform->Local());
         view.ShineTransform->SetActive(true);
     }

@@ -5,6 +5,7 @@
 #include "engine/sound/Sound.h"
 #include "engine/ui/Label.h"
 #include "game/config/MapTables.h"
+#include "game/economy/EffectManager.h"
 #include "game/economy/FlyTransformEffect.h"
 #include "game/level/customers/Customer.h"
 #include "game/level/customers/OrderFrameController.h"
@@ -190,7 +191,7 @@ void ScoreFlights::FlySmallFoodEffect(Vec2 toWorld, std::function<void()> done) 
     Node* treat = GameItemPool::Instance().GetClone(GamePrefabEnum::SmallFood);
     if (!done) done = [] {};
     if (!treat) return done();
-    Node* counter = hud->Owner().FindBelow("WinStreakGameUI_cake");   // of the treats; some events give them without one
-    Vec2 from = (counter ? *counter : hud->HappyCandyTS()).World();
+    const TreatPlace* counter = hud->Owner().GetBelow<TreatPlace>();   // some events give treats without one
+    Vec2 from = (counter ? counter->Owner() : hud->HappyCandyTS()).World();
     Fly(*treat, from, Lerp(from, toWorld, 0.5f) + Vec2{0, 2}, toWorld, 0.6f, std::move(done));
 }

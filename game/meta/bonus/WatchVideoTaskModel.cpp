@@ -96,14 +96,10 @@ void WatchVideoTaskModel::ResetTask() {
 
 // ---- A video
 
-std::string WatchVideoTaskModel::NameOf(RewardedVideoPositionEnum position) {
-    return position == RewardedVideoPositionEnum::E_CloseStore ? "E_CloseStore" : "E_MainScene";
-}
-
 bool WatchVideoTaskModel::TryShowRewardAd(RewardedVideoPositionEnum position, std::function<void(bool)> done) {
     if (!CanWatchAd()) return false;
     ZIRA::Instance().SendEvent(MonetizationAdEvent{.placement = RewardedVideoPositionToMonetizationAdEventPlacement(position)});
-    return AdLogicManager::Instance().PlayVideo(NameOf(position), [this, position, done = std::move(done)](bool watched) {
+    return AdLogicManager::Instance().PlayVideo(AdLogicManager::NameOf(position), [this, position, done = std::move(done)](bool watched) {
         if (watched) GiveReward(position);
         if (done) done(watched);
     });

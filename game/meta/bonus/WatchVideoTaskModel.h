@@ -25,7 +25,6 @@ public:
     int GetWaitLeftSecond() const;                           // until the next video
     int GetResetLeftTime() const;                            // seconds until the next ladder; -1 while this one goes on
 
-    static std::string NameOf(RewardedVideoPositionEnum position);   // where the ladder is offered, for analytics
     // Shows a video, and then gives the reward, even if the window is gone by then; `done` is called with true if it was watched to its
     // end. Returns false if there is no video now.
     bool TryShowRewardAd(RewardedVideoPositionEnum position, std::function<void(bool)> done);

@@ -41,7 +41,7 @@ void WatchVideoUIController::PrivateAwake() {
     Refresh();
     Tween::After(0.1f, [this] {
         const WatchVideoTaskModel& videos = WatchVideoTaskModel::Instance();
-        if (videos.CanWatchAd()) ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, videos.NameOf(position));
+        if (videos.CanWatchAd()) ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, AdLogicManager::NameOf(position));
     }).On(*this);
     Tween::Every(1, [this] {
         if (!busy && WatchVideoTaskModel::Instance().TryResetTask()) Refresh();
@@ -87,7 +87,7 @@ void WatchVideoUIController::RefreshButton() {
 
 void WatchVideoUIController::Watch() {
     WatchVideoTaskModel& videos = WatchVideoTaskModel::Instance();
-    ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, videos.NameOf(position));
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, AdLogicManager::NameOf(position));
     std::vector<WatchVideoTaskModel::Step> steps = videos.Steps();
     auto paid = [this, steps](bool watched) {
         auto now = std::ranges::find(steps, false, &WatchVideoTaskModel::Step::received);

@@ -77,6 +77,7 @@ void DailyTaskController::ShowTask(int slot, DailyTaskItemView& row, bool report
     if (!task) return;
     DailyTaskState state = tasks.GetDailyTaskState(slot, report);
     int progress = std::min(tasks.GetProgress(slot), task->Count);
+    tasks.LastNotifyProgress[static_cast<size_t>(slot)] = static_cast<float>(progress);
     bool done = state == DailyTaskState::CLAM, over = state == DailyTaskState::ENDED;
     row.Image->SetSprite(done ? "UICommon:card_green" : over ? "UICommon/Frame:card_done" : "UICommon:card");
     row.IconImage->SetSprite(CommonUtils::WithCurrentWorldsCoin("UICommon:" + task->TaskIcon));

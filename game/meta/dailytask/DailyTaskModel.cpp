@@ -241,7 +241,7 @@ bool DailyTaskModel::ClaimActivationReward(int stageId) {
     PlayerSave().ClaimedActivationStage.Add(stageId);
     GiveRewards(*rewards, {ItemChangeReason::DailyTaskPointsReward, std::to_string(stageId)});
     SetRedPoint();
-    CommonGetRewardController::Open(*rewards, {}, {}, CommonGetRewardController::UsualSound, {.flight = 0.8f});
+    CommonGetRewardController::Open(*rewards, {}, {}, CommonGetRewardController::UsualSound, {.times = "", .flight = 0.8f});
     return true;
 }
 

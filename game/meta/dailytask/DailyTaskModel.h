@@ -43,7 +43,7 @@ public:
     int64_t GetRefreshActivationLeftTime() const;
     bool GetRedPointState() const;                           // a task or a stage can be claimed
 
-    // How much of each task's progress TaskProgressController has shown.
+    // How much of each task's progress the player has seen. TaskProgressController shows the rest.
     std::array<float, Slots> LastNotifyProgress{};
     bool IsRefreshDayed = false;                             // there are new tasks; an open window clears it
     float checkTime = 0;                                     // seconds until the next CheckData

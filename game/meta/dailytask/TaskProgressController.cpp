@@ -1,6 +1,7 @@
 #include "game/meta/dailytask/TaskProgressController.h"
 
 #include "engine/core/Clock.h"
+#include "engine/draw/Canvas.h"
 #include "engine/draw/Image.h"
 #include "engine/ui/Label.h"
 #include "game/config/BonusTables.h"
@@ -39,9 +40,11 @@ void TaskProgressController::Next() {
 
 void TaskProgressController::Step() {
     if (slot < 0 || !view.transform) return;
+    if (!CanvasGroup::InteractableAt(Owner())) return;   // a window hides the lobby
     DailyTaskModel& tasks = DailyTaskModel::Instance();
+    bool seen = time < filling && tasks.LastNotifyProgress[static_cast<size_t>(slot)] >= to;   // in the window of the tasks
     time += Clock::Instance().RealDelta();
-    if (tasks.GetTask(slot) == shown) {              // otherwise it was replaced by another task
+    if (tasks.GetTask(slot) == shown && !seen) {     // otherwise it was replaced by another task
         float now = std::lerp(from, to, std::min(time / filling, 1.0f));
         tasks.LastNotifyProgress[static_cast<size_t>(slot)] = now;   // the player may leave before the bar is full
         view.FillImage->SetFill(now > 0 ? std::max(0.07f, Ratio(now, static_cast<float>(shown->Count))) : 0);

@@ -60,7 +60,7 @@ Routine StoreSaleBuyGetSpinSpinController::Turn(size_t won) {
     view.ClaimButtonButton->OnClick([this, won] {
         if (StoreSaleModel::Instance().AddSpinReward(*sale))
             CommonGetRewardController::Open({{sale->SpinConfig[won].Type, sale->SpinConfig[won].Value}}, {}, {}, "sfx_shopsale_spin_show",
-                                            {.flight = 1.2f});
+                                            {.times = "", .flight = 1.2f});
         Close();
     });
 }

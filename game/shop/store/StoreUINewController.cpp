@@ -77,7 +77,7 @@ void StoreUINewController::PrivateAwake() {
 }
 
 void StoreUINewController::LateStep() {
-    view.PurseTransform->SetShown(!CommonGetRewardTopController::ShowsMoneyOnTop());   // rewards fly into another bar in this corner
+    view.PurseTransform->SetShown(!CommonGetRewardTopController::ShowsCountersOnTop());   // rewards fly into another bar in this corner
     view.FreeBubbleTransform->SetActive(SpinController::IsFree());
 }
 

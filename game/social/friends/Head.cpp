@@ -15,6 +15,7 @@ public:
     void Show(const FacebookFriendInfoModel& person) {
         loading = {};
         int asked = ++shown;
+        SpriteRef before = Owner().Get<Image>()->Sprite();   // in use until the end of this call: often it is the same head
         Set(nullptr);
         if (!person.AvatarUrl.empty())
             loading = NetworkFileIOManager::Instance().GetFileBytesWithUrl(

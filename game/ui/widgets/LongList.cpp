@@ -1,7 +1,6 @@
 #include "game/ui/widgets/LongList.h"
 
 #include "engine/core/Log.h"
-#include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
 #include "game/ui/UiUtils.h"
 
@@ -292,10 +291,20 @@ float LongList::IndexAt(float part) const {
     return (static_cast<float>(line) + inside) * static_cast<float>(layout.perLine);
 }
 
+void LongList::OnEnabled() {
+    if (popsIn) PopInCells();
+}
+
+void LongList::OnDisabled() {
+    if (poppingIn.Alive()) popsIn = true;            // a window may fill a page and then open at another one
+}
+
 void LongList::PopInCells() {
+    popsIn = !Running();
+    if (popsIn) return;
     int number = 0;
     for (auto& [index, cell] : shown) {
         cell.node->SetScale(0.00001f);
-        Tween::Scale(*cell.node, 1, 0.2f).Ease(Ease::OutBack).Delay(0.03f * static_cast<float>(std::min(number++, 8))).RealTime();
+        poppingIn = Tween::Scale(*cell.node, 1, 0.2f).Ease(Ease::OutBack).Delay(0.03f * static_cast<float>(std::min(number++, 8))).RealTime();
     }
 }

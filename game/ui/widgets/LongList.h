@@ -14,6 +14,7 @@
 #pragma once
 
 #include "engine/core/LayoutGroup.h"
+#include "engine/motion/Tween.h"
 #include "engine/ui/ScrollView.h"
 #include "game/ui/widgets/Lengths.h"
 
@@ -55,9 +56,11 @@ protected:
     virtual void OnScrolled() {}                  // after scrolling, before new cells are filled
 
     void Created() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
     Node& Content() const { return *scroll->Content(); }
     Node* CopyOf(const Ref<Node>& item) const;    // for MakeCell
-    void PopInCells();                            // the cells in view pop up one after the other
+    void PopInCells();                            // the cells in view pop up one after the other, on a hidden page when it is opened
 
     float ViewLength() const;                     // the length of the list that is in view
     float Scrolled() const;                       // distance from the list's start to the view's start
@@ -99,6 +102,8 @@ private:
     std::vector<Ref<Node>> spare;
     Ref<GridGroup> grid;
     bool filling = false;
+    bool popsIn = false;                          // as soon as it is shown
+    Tween poppingIn;                              // of the last cell
 
     template <class View>
     friend class RowsOf;

@@ -65,7 +65,7 @@ void TipBubble::LateStep() {
 void TipBubble::Step() {
     if (thingInWindow ? !thingWindow : pointedFrame >= 0 && !thing) return End();
     const Input& input = Input::Instance();
-    if (!input.WentDown() || pointedFrame == Clock::Instance().Frame()) return;
+    if ((!input.WentDown() && !input.WheelTurned()) || pointedFrame == Clock::Instance().Frame()) return;
     auto isOn = [&input](const Node& node) { return node.Rect().Contains(CommonUtils::ScreenToCanvasPos(node, input.Position())); };
     if (isOn(Owner()) || (staysUntil && (Clock::Instance().Time() < *staysUntil || (thing && isOn(*thing))))) return;
     End();

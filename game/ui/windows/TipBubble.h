@@ -1,6 +1,6 @@
 // Put on the bubble of a tip window. The bubble stays beside the thing that the tip is about, and its child "Tail" points there. The
-// next press outside the bubble, or the back key, closes the tip; that press still reaches what is under it. The tip also closes with
-// the thing's window, or with the thing if that is in none.
+// next press outside the bubble, or the back key, closes the tip; that press still reaches what is under it. The mouse wheel closes it,
+// too, since a list may reuse the thing for another row. The tip also closes with the thing's window, or with the thing if that is in none.
 #pragma once
 
 #include "engine/core/Component.h"

@@ -5,6 +5,7 @@
 #include "game/activity/challenge/no_die/NoDieChallengeEnergyModel.h"
 #include "game/activity/challenge/no_die/NoDieChallengeWindows.h"
 #include "game/config/WorldConfigManager.h"
+#include "game/economy/Presents.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/events/ActivityUtils.h"
 #include "game/level/session/LevelCollection.h"
@@ -262,6 +263,9 @@ TEST_F(LadderJourneyTest, ThePiggyBankWaitsForTheResult) {
     Win();
     Tap(onwards);
     Until([] { return UIManager::Instance().GetUIWindow("PiggyBank/PiggyBankRewardAni"); });
+    Presents::Show(RewardList{{DiamondReward, 5}});  // it came while the player was cooking
+    Play(8);
+    Tap("CommonGetRewardNew/Button");
     Until([this] { return CanTap(play); });
 }
 

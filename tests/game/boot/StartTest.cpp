@@ -3,6 +3,7 @@
 #include "engine/ui/Label.h"
 #include "game/config/Text.h"
 #include "game/downloads/VersionManager.h"
+#include "game/economy/EffectManager.h"
 #include "game/guide/video/CGVideoManager.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/lobby/CheckChain.h"
@@ -39,10 +40,12 @@ TEST_F(StartTest, AReturningPlayerStartsAtTheTitleWithoutAServer) {
     Frames(30);
     Pictures("title");
     EXPECT_EQ(Scene(), SceneType::Login);
+    EffectManager::Instance().FlyDiamonds({}, {1, 1}, 9, 20);   // the player has just collected them
     Tap("Login/PlayButton");
     Await(SceneType::Loading);
     Frames(4);
     Picture("loading.png");
+    EXPECT_TRUE(std::ranges::none_of(UIRoot::Instance().UIEffect().Children(), &Node::Active)) << "they fly over the loading screen";
     Await(SceneType::Game);
 }
 

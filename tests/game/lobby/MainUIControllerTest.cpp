@@ -131,6 +131,29 @@ TEST_F(MainUIControllerTest, WhatATaskHasGainedFitsBesideItsButton) {
     EXPECT_EQ(all.Intersection(list.ToWorld().MapBounds(list.Get<Mask>()->Area())).Size().x, all.Size().x);
 }
 
+TEST_F(MainUIControllerTest, WhatATaskHasGainedWaitsUntilTheLobbyIsSeen) {
+    ClientMgr::Instance().DebugFinishLevel(1010);
+    EnterLobby(1011);
+    const Node& panel = *At("MainUI/LeftUI/ScrollView").FindBelow("TaskProgress")->Child(0);
+    auto gain = [] {
+        DailyTaskModel::Instance().CheckData();
+        Save().LastTaskVavorevProgress.Set(0, Save().LastTaskVavorevProgress[0] + 1);
+        EventDispatcher::Raise(DailyTaskProgressEvent{});
+    };
+    auto shownAfter = [&](const char* window) {
+        gain();
+        UIManager::Instance().OpenWindow(window, UIWindowType::Normal);
+        Play(4);
+        UIManager::Instance().CloseWindow(window);
+        Play(0.5f);
+        return panel.ActiveInTree();
+    };
+    EXPECT_TRUE(shownAfter("Common/Set"));
+    Play(3);
+    EXPECT_FALSE(panel.Active());
+    EXPECT_FALSE(shownAfter("Common/DailyTask")) << "this window has told it";
+}
+
 TEST_F(MainUIControllerTest, TilesWithRewardsComeFirst) {
     ClientMgr::Instance().DebugFinishLevel(1010);
     EnterLobby(1011);

@@ -78,7 +78,7 @@ TEST_F(SpinTest, TheShopLeadsToTheFirstTurn) {
     const Node& purse = At("StoreUINew/Money");
     for (int frame = 0; frame < 8 * 60; ++frame) {
         Frames();
-        ASSERT_NE(purse.Shown(), CommonGetRewardTopController::ShowsMoneyOnTop()) << "two balances in one corner, or none";
+        ASSERT_NE(purse.Shown(), CommonGetRewardTopController::ShowsCountersOnTop()) << "two balances in one corner, or none";
     }
 }
 

@@ -192,7 +192,7 @@ TEST_F(StoreVisitTest, TheJackpotOpensItsBox) {
 
 TEST_F(StoreVisitTest, TheMoneyBarHidesWhileAPrizeFliesToAnother) {
     OpenWheel();
-    for (auto [prize, alone] : {std::pair(101, true), {3, false}}) {
+    for (auto [prize, alone] : {std::pair(101, true), {301, true}, {3, false}}) {
         EffectManager::Instance().FlyReward(prize, 1, {}, 0.8f);
         Play(0.5f);
         EXPECT_EQ(At("StoreUINew/Money").Shown(), !alone) << prize;

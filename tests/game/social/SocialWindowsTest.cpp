@@ -1,6 +1,7 @@
 // The letter box, the friends' window and the support, as a player uses them.
 #include "engine/core/Device.h"
 #include "engine/data/Files.h"
+#include "engine/draw/Image.h"
 #include "engine/net/Http.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
@@ -143,6 +144,15 @@ TEST_F(SocialWindowsTest, FriendsCanBeSentEnergyAndInvited) {
     Tap("FBMailBox/__Panel/ToggleGroup/FriendButton");
     Play(0.5f);
     Pictures("letters-friends");
+    auto heads = [&list = *At("FBMailBox/__Panel/Scroll View").Get<LongList>()] {
+        std::vector<const Sprite*> all;
+        for (int row = 0; row < 3; ++row) all.push_back(list.CellOf(row)->Find("HeadGroup/Icon")->Get<Image>()->Sprite().get());
+        return all;
+    };
+    std::vector<const Sprite*> known = heads();
+    EventDispatcher::Raise(RefreshFriendMailEvent{});
+    Frames();
+    EXPECT_EQ(heads(), known) << "when the list changes, friends shouldn't look like anybody for a moment";
 }
 
 TEST_F(SocialWindowsTest, FriendsWithoutAGuildCanBeInvitedToIt) {

@@ -7,6 +7,7 @@
 #include "game/core/MusicUtils.h"
 #include "game/core/Ratio.h"
 #include "game/economy/RovaSprintOpenBoxUIController.h"
+#include "game/guide/checkchain/CheckChainModel.h"
 #include "game/guide/checkchain/CheckStep.h"
 #include "game/level/events/ActivityUtils.h"
 #include "game/level/events/DiscontinueWarningController.h"
@@ -47,6 +48,8 @@ private:
     }
     Routine ShowAdded() {
         co_await SceneWipe::Opened();
+        auto isIdle = [] { return CheckChainModel::IsLobbyFree() && !CheckChainModel::Instance().checking(); };
+        co_await Until(isIdle);                      // a window would hide them
         view.Animator->Play("CollectChallengeButton_add");
         Sound::Instance().PlayEffect("sfx_collect_smile");
     }

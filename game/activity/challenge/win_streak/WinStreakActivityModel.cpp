@@ -113,7 +113,7 @@ ActivityGameUIInterface* WinStreakActivityModel::MakeCounter(LevelCollection&, N
 Node* WinStreakActivityModel::MakeBadge(LevelCollection&, Node& parent) {
     auto* badge = WinStreakStartUiScheduleController::Create(parent);
     if (!badge) return nullptr;
-    badge->CountWin();
+    badge->Run(badge->CountWin());
     return &badge->Owner();
 }
 

@@ -10,6 +10,7 @@
 #include "game/core/Ratio.h"
 #include "game/services/OpsEvent.h"
 #include "game/ui/UiUtils.h"
+#include "game/ui/windows/SceneWipe.h"
 
 WinStreakStartUiScheduleController* WinStreakStartUiScheduleController::Create(Node& parent, int levelId) {
     const WinStreakActivityModel& streak = WinStreakActivityModel::Instance();
@@ -36,11 +37,12 @@ void WinStreakStartUiScheduleController::Show(float part) {
 }
 
 // If the streak was complete before, nothing moves.
-void WinStreakStartUiScheduleController::CountWin() {
+Routine WinStreakStartUiScheduleController::CountWin() {
     const WinStreakActivityModel& streak = WinStreakActivityModel::Instance();
     float from = Ratio(streak.GetWinLevelContinuousAmount() - 1, streak.GetLevelCountLimitWithReward()), to = streak.GetActivatedPercent();
-    if (from >= 1) return;
+    if (from >= 1) co_return;
     Show(std::max(from, 0.0f));
+    co_await SceneWipe::Opened();
     Sound::Instance().PlayEffect("sfx_winstreak_pancake");
     Tween::Value(std::max(from, 0.0f), to, 1.4f, [this](float part) { view.FillImage->SetFill(part); })
         .OnComplete([this, to] {

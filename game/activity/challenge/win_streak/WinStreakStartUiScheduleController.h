@@ -8,7 +8,7 @@ class WinStreakStartUiScheduleController : public Component {
 public:
     // Null if it doesn't run. With `levelId`, a level that is yet to be played, a tap explains it.
     static WinStreakStartUiScheduleController* Create(Node& parent, int levelId = 0);
-    void CountWin();                                 // animates the win that was just recorded
+    Routine CountWin();                              // animates the win that was just recorded
 
 private:
     void Show(float part);

@@ -100,6 +100,20 @@ TEST_F(LongListTest, AListOfThousandsNeedsOnlyADozenRows) {
     EXPECT_EQ(window.List().IndexAt(0), 0);
 }
 
+TEST_F(LongListTest, CellsPopInWhenTheirPageIsFirstOpened) {
+    auto& window = *UIManager::Instance().OpenWindow<RankingController>("Kit/KitRanking", UIWindowType::Normal);
+    Node& page = window.Scroll().Owner();
+    auto size = [&] { return window.List().CellOf(0)->Scale().x; };
+    page.SetActive(false);                           // the window opens at another page
+    Play(1);
+    page.SetActive(true);
+    EXPECT_LT(size(), 0.1f);
+    Play(1);
+    page.SetActive(false);
+    page.SetActive(true);
+    EXPECT_EQ(size(), 1) << "only the first time";
+}
+
 // Whatever is done to a list, it must not have a hole. Tries every corner, direction and grid, with cells of all sizes.
 TEST_F(LongListTest, ATableNeverHasAHole) {
     Random& random = Random::Instance();

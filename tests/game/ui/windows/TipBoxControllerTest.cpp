@@ -33,6 +33,8 @@ TEST_F(TipBoxControllerTest, APressElsewhereClosesATipAndStillCounts) {
     Release();
     EXPECT_TRUE(Open("Common/TipBox")) << "the press that closes the tip must still reach the button";
     EXPECT_EQ(asked, 2);
+    Wheel(info, {0, -1});
+    EXPECT_FALSE(Open("Common/TipBox")) << "it would stay beside a row that a list now uses for something else";
 }
 
 TEST_F(TipBoxControllerTest, ASecondTapHidesWhatAButtonSaysAboutItself) {

@@ -100,7 +100,7 @@ void BuyEnergyController::OnVideoClick() {
             EnergyModel::Instance().AddEnergy(1, {ItemChangeReason::AdsEnergy});
             AdLogicManager::ReportReward(position, {.rewardAmount = 1, .data2 = "301"});
         }
-        AdLogicManager::Instance().ShouldShowRV(position, true);
+        AdLogicManager::Instance().ShouldShowRV(position, true);   // tells analytics why there is no other one
         if (!window) return;
         bool triesAgain = GameStaticMemberManager::Instance().IsRetryUINow || ClientMgr::Instance().IsInGame();
         if (triesAgain) window->UIWindow::Close();           // back to the next try, without the offers for players who leave

@@ -184,10 +184,15 @@ void XmasSceneController::OnDecorationStateChanged(int id) {
         Tween::Scale(built, 1, 0.45f).Ease(Ease::OutBack);
     }
     if (window && InFront()) window->OnReloadWindow();   // perhaps a gift is due
-    if (const ActivityCardConfig* next = NextSpot())
-        Tween::After(1.2f, [this, id = next->CardID] {
-            if (!decorationId) ScrollTo(id, 0.8f);
-        }).On(*this);
+    Run(GoOn());
+}
+
+// To the next place, once the player has seen what was built, and the gift for it.
+Routine XmasSceneController::GoOn() {
+    do co_await Seconds(1.2f);
+    while (!InFront());
+    const ActivityCardConfig* next = NextSpot();
+    if (next && !decorationId) ScrollTo(next->CardID, 0.8f);
 }
 
 // ---- The feast

@@ -31,6 +31,7 @@ private:
     void OnDecorationStateChanged(int id);
     void ScrollTo(int id, float seconds);
     Routine Begin();
+    Routine GoOn();
     Routine Celebrate();
     bool InFront() const;
 

@@ -16,6 +16,7 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/services/OpsEvent.h"
 #include "game/ui/UiUtils.h"
+#include "game/ui/windows/SceneWipe.h"
 #include "views/CollectionBadgeView.h"
 #include "views/CollectionFlyView.h"
 #include "views/CollectionGameUIView.h"
@@ -80,6 +81,12 @@ ActivityGameUIInterface* CollectionEvent::MakeCounter(LevelCollection&, Node& pa
     return &counter;
 }
 
+// Counts up when the victory window can be seen.
+static Routine CountUp(Ref<Label> label, int count) {
+    co_await SceneWipe::Opened();
+    co_await CommonUtils::DoNumberJump(label, 0, count, 0.25f);
+}
+
 Node* CollectionEvent::MakeBadge(LevelCollection& level, Node& parent) {
     CollectionBadgeView view;
     if (!view.Make(&parent)) return nullptr;
@@ -89,7 +96,7 @@ Node* CollectionEvent::MakeBadge(LevelCollection& level, Node& parent) {
     view.DoubleText->SetText(fmt::format("x{}", times));
     view.CountText->SetText("0");
     view.Button->OnClick([this] { OpenNotice(false); });
-    view.Button->Run(CommonUtils::DoNumberJump(view.CountText, 0, count, 0.25f));
+    view.Button->Run(CountUp(view.CountText, count));
     return view.transform;
 }
 

@@ -31,6 +31,7 @@ class PumpkinPatch : public CollectionExtras {
         view.GetButtonButton->OnClick([this] { OpenPumpkin(); });
         view.PumpkinAnimator->Play(Candy().IsOpen(HalloweenCandyModel::pumpkin) ? opened : Size());
         view.PumpkinTransform->SetActive(!isFirstVisit);   // then it comes up with the first water
+        if (isFirstVisit) WaitingManager::Instance().OpenWindow(1, 2);   // no box can be opened before the lesson begins
         ShowWater(static_cast<float>(Candy().GetHasWater()));
         return true;
     }

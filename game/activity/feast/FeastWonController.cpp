@@ -41,7 +41,10 @@ void FeastWonController::Show(FeastEvent& feast, LevelCollection& level) {
     }
     view.TimesTransform->SetActive(times > 1);
     view.DoubleText->SetText(fmt::format("x{}", times));
-    Run(CommonUtils::DoNumberJump(&*view.AmountText, 0, count, 0.25f));
+    view.AmountText->SetText("0");
+    Tween::After(0.3f, [this, count] {               // when the window stands still
+        Run(CommonUtils::DoNumberJump(&*view.AmountText, 0, count, 0.25f));
+    }).On(*this);
 
     int won = feast.GetLevelCompletedCount();
     FeastGoal goal = feast.GoalAfter(won - 1);       // the one that this level has brought nearer

@@ -369,7 +369,9 @@ TEST_F(CollectionTest, TheFirstVisitToThePumpkinExplainsIt) {
     auto& halloween = StartSeason<HalloweenCandyModel>("halloween");
     for (bool first : {true, false}) {
         ASSERT_TRUE(CollectionMainUIController::Open(halloween, "lobby"));
-        Play(6);
+        Play(0.2f);
+        EXPECT_EQ(CanTap("CollectionMainUI/CloseButton"), !first) << "what the player opens now would lie below the help";
+        Play(5.8f);
         EXPECT_EQ(CanTap("CollectionHelp/__Panel/ConfirmButton"), first);
         if (first) Picture("season-halloween-first.png");
         UIManager::Instance().CloseAllWindows();

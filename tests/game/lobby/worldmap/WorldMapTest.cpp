@@ -17,6 +17,8 @@
 #include "game/restaurant/ReputationModel.h"
 #include "game/save/StorageCook.h"
 #include "game/scenes/SceneFsm.h"
+#include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/KeyModel.h"
 #include "game/world/RestaurantModel.h"
@@ -152,6 +154,17 @@ TEST_F(WorldMapTest, IsNotRedrawnBehindAWindow) {
     EXPECT_EQ(At(house).PressFactor(), 1) << "the button should spring back";
     UIManager::Instance().CloseWindow("Common/NewRestaurant");
     EXPECT_TRUE(IsRedrawn());
+}
+
+// There it would hide the lobby's buttons, and nothing could be tapped any more.
+TEST_F(WorldMapTest, ANoticeThatComesWhileItLoadsIsNotBehindIt) {
+    StartOnMap(0);
+    ClientMgr::Instance().BeforeEnterWorld({});
+    Await(SceneType::Loading);
+    NoticeController::Open(UIManager::Instance(), {.DescString = "The payment has failed"});
+    Await(SceneType::World);
+    Play(0.5f);
+    EXPECT_TRUE(CanTap("Notice/__Panel/OkButton"));
 }
 
 // A level brings the last key, and a guide leads to the new restaurant. An advert for another game must not open over it.

@@ -1,6 +1,7 @@
 #include "game/lobby/worldmap/UINewWorldController.h"
 
 #include "engine/core/Log.h"
+#include "engine/draw/Canvas.h"
 #include "engine/draw/Image.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
@@ -143,6 +144,9 @@ void UINewWorldController::OnBtnEnter() {
         ReportUnlocked();
     }
     WorldController* map = WorldController::Instance();
-    if (WorldPartController* last = map ? map->LastPart() : nullptr) last->OnBtnNextWorld();
-    else client.BeforeEnterWorld({.WorldId = wantWorldId, .IsOtherEnter = true});
+    WorldPartController* last = map ? map->LastPart() : nullptr;
+    if (!last) return client.BeforeEnterWorld({.WorldId = wantWorldId, .IsOtherEnter = true});
+    last->OnBtnNextWorld();
+    // The player sees the bus leave. The window stays open until the next world loads, so that nothing else opens on the map.
+    Tween::Fade(Owner().GetOrAdd<CanvasGroup>(), 0, 0.16f);
 }

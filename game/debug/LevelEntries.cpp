@@ -107,7 +107,7 @@ static void SetRobotDelays(const std::string& action, const std::string& think) 
 
 static const DebugArea levels("Levels", {
     {"Play a level", "level, boosts 123", Play},
-    {"Win all levels up to", "level", WinUpTo},
+    {"Win a restaurant up to", "level", WinUpTo},
     {"Go to the map", [] { Close(); ClientMgr::Instance().BeforeEnterWorld({}); }},
     {"Set the level of machines", "level, restaurant/machine", Upgrade},
     {"Change the holiday kitchen", "which", [](int which) { PlayerSave().Map99BeginTime = 0; ClientMgr::Instance().TryRefreshMap99(which); Close(); }},

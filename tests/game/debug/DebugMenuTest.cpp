@@ -82,10 +82,10 @@ TEST_F(DebugMenuTest, WonLevelsBringTheirKeys) {
         DebugMenu::Search(title).front()->run(level, "");
         return std::pair(KeyModel::Instance().KeyCount(), KeyModel::Instance().TotalKeyCount());
     };
-    EXPECT_EQ(run("Win all levels up to", "1005"), std::pair(4, 4));
+    EXPECT_EQ(run("Win a restaurant up to", "1005"), std::pair(4, 4));
     EXPECT_EQ(run("Play a level", "3006"), std::pair(4, 24)) << "20 were spent on two restaurants";
-    EXPECT_EQ(run("Win all levels up to", "3011"), std::pair(10, 30));
-    EXPECT_EQ(run("Win all levels up to", "3012"), std::pair(10, 30));
+    EXPECT_EQ(run("Win a restaurant up to", "3011"), std::pair(10, 30));
+    EXPECT_EQ(run("Win a restaurant up to", "3012"), std::pair(10, 30));
 }
 
 struct DebugSeasonTest : SeasonFixture {};

@@ -12,6 +12,7 @@
 #include "game/guide/tutorial/KnownLessons.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/worldmap/WorldController.h"
+#include "game/lobby/worldmap/WorldPartController.h"
 #include "game/lobby/worldmap/WorldScrollMapController.h"
 #include "game/restaurant/ReputationManager.h"
 #include "game/restaurant/ReputationModel.h"
@@ -241,6 +242,19 @@ TEST_F(WorldMapTest, TheThirdRestaurantOpensLikeTheSecond) {
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), 3001);
     Play(1);
     Pictures("lobby3");
+}
+
+TEST_F(WorldMapTest, TheBusLeavesInViewForTheNextWorld) {
+    for (int open : {3, 2, 1}) Save().UpgradeData.MapUnlockOrder.Insert(0, open);
+    StartOnMap(10);
+    WorldController::Instance()->LastPart()->OnBtnNextWorld();
+    Until([] { return GuideHole().has_value(); });
+    Play(0.5f);
+    TapAt(*GuideHole());
+    Play(0.3f);
+    Picture("bus.png");
+    EXPECT_EQ(At("UINewWorld").GetOrAdd<CanvasGroup>().Alpha, 0) << "the window covers the bus";
+    EXPECT_EQ(KeyModel::Instance().KeyCount(), 0);
 }
 
 // The download ends when the player leaves the map, in whatever way. The next time, the window offers it again.

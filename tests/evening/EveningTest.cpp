@@ -98,6 +98,7 @@ TEST_F(EveningTest, AnEasterLevelIsWonAndAGuildJoined) {
         Press("MainUI/LeftBottomUI/ResidentGroup/UnionButton");
         Press("GuildJoinCreate/ToggleGroup/JoinToggle");
         WaitFor("guilds", [] { return Guilds().FindBelow("AddButton"); });
+        Play(1.1f);                                      // the rows pop in
         Tap(*Guilds().FindBelow("AddButton"));
         Press("GuildMainUI/ToggleGroup/ChatToggle");
         Press("GuildMainUI/CloseButton");

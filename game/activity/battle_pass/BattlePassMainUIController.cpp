@@ -43,9 +43,9 @@ static const RewardsConfig* LastReward() {
     return GameConfigManager::Instance().GetReward(claimed ? Pass().GetRewardId(*last, true) : Pass().GetReward(*last, true).first);
 }
 
-BattlePassMainUIController* BattlePassMainUIController::Open() {
+BattlePassMainUIController* BattlePassMainUIController::Open(UIWindowType type) {
     activity().UpdateState();
-    return activity().IsShown() ? UIManager::Instance().OpenWindow<BattlePassMainUIController>(Path, UIWindowType::Normal) : nullptr;
+    return activity().IsShown() ? UIManager::Instance().OpenWindow<BattlePassMainUIController>(Path, type) : nullptr;
 }
 
 void BattlePassMainUIController::OnCloseWindow(bool) { CommonUtils::PlayPlaceMusic(); }

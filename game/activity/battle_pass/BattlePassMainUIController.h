@@ -15,7 +15,7 @@ class RewardCellView;
 class BattlePassMainUIController : public UIActivityWindow<BattlePassActivityModel, BattlePassMainUIView> {
 public:
     static constexpr const char* Path = "BattlePass/BattlePassMainUI";
-    static BattlePassMainUIController* Open();               // null when no season runs or pays rewards
+    static BattlePassMainUIController* Open(UIWindowType type = UIWindowType::Normal);   // null when no season runs or pays rewards
     Node& battlePassIcon() const { return *view.CoinIconTransform; }   // where its coins fly to
     void ShowCoins();                                        // updates bar and badge at once, even behind another window
     bool IsCountingCoins() const { return static_cast<bool>(counting); }   // the bar is still filling

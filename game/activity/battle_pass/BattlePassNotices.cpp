@@ -1,6 +1,7 @@
 // What the pass shows by itself: its notices, and what earlier seasons still owed.
 #include "engine/data/Preferences.h"
 #include "engine/motion/Animator.h"
+#include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "game/activity/battle_pass/BattlePassMainUIController.h"
 #include "game/activity/battle_pass/BattlePassTables.h"
@@ -44,8 +45,8 @@ private:
         if (std::exchange(going, true)) return;
         Sound::Instance().PlayEffect("sfx_Pumpkin_laugh");
         Animator::PlayThen(view.RootTransform, "BattlePassLoginUI_disappear", OwnedBy(*this, [this] {
-            Close();
-            BattlePassMainUIController::Open();
+            if (!BattlePassMainUIController::Open(UIWindowType::PopupTip)) return Close();
+            Tween::After(0.3f, [this] { CloseWindowWithinUIMgr(); }).RealTime().On(*this);   // the sky stays until the pass covers it
         }));
     }
     bool going = false;

@@ -26,10 +26,10 @@ static bool FloatsAt(int serial) {
 PumpkinModel::PumpkinModel() = default;
 PumpkinModel::~PumpkinModel() = default;
 
-// Twice a second is enough for the eye.
+// Twice a second is enough for the eye; but a toast's bubble goes as soon as the cook speaks, or one would cover the other.
 void PumpkinModel::Step() {
     double now = Clock::Instance().Time();
-    if (now < nextUpdate) return;
+    if (now < nextUpdate && (talking < 0 || !MasterTalkManager::Instance().IsSpeaking())) return;
     nextUpdate = now + 0.5;
     bool seen = CanBeSeen();
     Node* hall = seen ? Scene::Instance().Find("GameOut") : nullptr;

@@ -126,8 +126,10 @@ Routine WinStreakNewUIController::Count(WinStreakNewModel::Win win) {
         view.DepthTransforms()[static_cast<size_t>(win.level)]->SetActive(true);
         view.DepthAnimator->Play(fmt::format("Depth_0{}", win.level + 1));
         co_await Seconds(0.8f);
-        std::function<void()> goOn = [this] { Close(); };
+        std::function<void()> goOn = [this] { Panel()->Active() ? Close() : CloseWindowWithinUIMgr(); };
         RovaSprintOpenBoxUIController::Open(win.rewards, OwnedBy(*this, goOn));
+        co_await Seconds(0.3f);                      // the box covers this window now: without it, the window would return only to leave
+        Panel()->SetActive(false);
         co_return;
     }
     co_await Seconds(0.9f);

@@ -83,7 +83,8 @@ public:
     }
 
 private:
-    void PrivateAwake() override { view.OpenButtonButton->OnClick([this] { Close(); }); }
+    // At once, so that the lobby doesn't flash up before the box.
+    void PrivateAwake() override { view.OpenButtonButton->OnClick([this] { CloseWindowWithinUIMgr(); }); }
 };
 WINDOW(CollectChallengeLeadController, "CollectChallenge/CollectChallengeLead")
 

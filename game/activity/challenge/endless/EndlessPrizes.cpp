@@ -94,7 +94,8 @@ private:
     }
     Node* BackKeyButton() const override { return &*view.OpenButtonTransform; }
     void Next() {
-        if (remaining.empty()) return Close();
+        // At once before a prize, so that the lobby doesn't flash up between them.
+        if (remaining.empty()) return view.OpenButtonTransform->Active() ? CloseWindowWithinUIMgr() : Close();
         view.TalkTextMesh->SetText(remaining.front());
         remaining.erase(remaining.begin());
         IgnoreTapsBriefly();                         // a double tap doesn't skip a sentence

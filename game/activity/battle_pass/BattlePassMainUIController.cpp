@@ -318,6 +318,7 @@ Routine BattlePassMainUIController::LevelUp() {
         co_await Seconds(seconds);
     }
     co_await MoveLock(from, "Open");
+    co_await Until([this] { return InFront(); });    // the player may have taken a present
     int level = activity().currentLevel();
     BattlePassWindows::ShowLevelUp(from, level);
     co_await Until([this] { return InFront(); });

@@ -550,6 +550,11 @@ TEST_F(BattlePassTest, NewLevelsAreShownWhenThePassOpens) {
         return level.Find("Badge/LevelText")->Get<Label>()->Text() + ": " + level.Find("ProgressBar/Text")->Get<Label>()->Text();
     };
     EXPECT_EQ(shown(), "1: 0/60");
+    Play(1.3f);
+    BattlePassWindows::Explain();
+    Play(1.5f);
+    EXPECT_FALSE(UIManager::Instance().GetUIWindow("BattlePass/BattlePassLevelUp")) << "the player is reading something else";
+    UIManager::Instance().CloseWindow("BattlePass/BattlePassMainHelp");
     for (int i = 0; i < 9; ++i) {
         Play(0.8f);
         Picture(fmt::format("pass-away{}.png", i));

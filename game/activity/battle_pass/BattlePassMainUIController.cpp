@@ -318,7 +318,10 @@ Routine BattlePassMainUIController::LevelUp() {
         co_await Seconds(seconds);
     }
     co_await MoveLock(from, "Open");
-    co_await Until([this] { return InFront(); });    // the player may have taken a present
+    while (!InFront()) {                                     // the player has taken a present: its tick comes first
+        co_await Until([this] { return InFront(); });
+        co_await Seconds(0.5f);
+    }
     int level = activity().currentLevel();
     BattlePassWindows::ShowLevelUp(from, level);
     co_await Until([this] { return InFront(); });

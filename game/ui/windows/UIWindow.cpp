@@ -36,10 +36,14 @@ static bool FillsScreen(const Node& window) { return window.Find("Awning") && wi
 static constexpr float closingSeconds = 0.16f;
 
 // Everything in the window but its shade, which brightens by itself: if it faded, too, the scene would flash up before the shade of a
-// window below has taken over.
+// window below has taken over. What the window in front has covered until this moment isn't shown again.
 static void FadeOut(Node& window, float delay) {
-    for (Node* part : window.Children())
-        if (!part->Get<BGComment>()) Tween::Fade(part->GetOrAdd<CanvasGroup>(), 0, closingSeconds - delay).Delay(delay).RealTime();
+    for (Node* part : window.Children()) {
+        if (part->Get<BGComment>()) continue;
+        CanvasGroup& group = part->GetOrAdd<CanvasGroup>();
+        if (group.Alpha == 0) Tweens::Of(group).Kill();
+        Tween::Fade(group, 0, closingSeconds - delay).Delay(delay).RealTime();
+    }
 }
 
 // The awning drops, with all that hangs from it, while the window's body rises.

@@ -59,7 +59,7 @@ bool WinStreakNewUIController::OpenWarning(bool failed, const std::string& other
             if (!box->DoneTransform->Active()) box->ShakeAnimator->Play("BoxGroup_appear");
         opened.view.GiveUpButtonButton->OnClick([&opened, chosen, giveUp = std::move(giveUp)] {
             *chosen = giveUp;
-            opened.Close();
+            opened.CloseWindowWithinUIMgr();
         });
     });
     if (!window) return false;

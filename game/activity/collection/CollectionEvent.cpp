@@ -189,6 +189,8 @@ bool CollectionEvent::HasSeenGift(int stageId) const {
     return IsStageClaimed(stageId) && std::ranges::find(gifts, stageId, &Gift::stageId) == gifts.end();
 }
 
+bool CollectionEvent::IsInGift(int cardId) const { return std::ranges::find(gifts, cardId, &Gift::photo) != gifts.end(); }
+
 const ActivityStage* CollectionEvent::GetClaimableStage() const {
     auto found = std::ranges::find_if(tables.Stages, [this](const ActivityStage& stage) {
         return !IsStageClaimed(stage.Id) && MyCardsCount() >= stage.NeedCard;

@@ -138,6 +138,7 @@ public:
         bool last = false;                           // no more gifts after this one
         int photosBefore = 0;                        // how many the player had without the one in it
     };
+    bool IsInGift(int cardId) const;                 // the player has this photo, but hasn't seen yet the gift that it was in
     bool HasGifts() const { return !gifts.empty() || GetClaimableStage(); }   // that the player hasn't seen yet
     std::optional<Gift> TakeGift();                  // the next one of these
     void ShowGift(const Gift& gift, std::function<void()> next = {}) const;   // and what was in it

@@ -149,8 +149,8 @@ void CollectionMainUIController::OnCloseWindow(bool) {
 // A window in front has closed, in which a photo may have been bought.
 void CollectionMainUIController::OnReloadWindow() {
     if (!event) return;
-    if (!StaysOpen()) return Close();
     Refresh();
+    if (!StaysOpen()) return Close();
     Stop(checkingGifts);
     checkingGifts = Run(CheckGifts());
 }
@@ -160,11 +160,14 @@ void CollectionMainUIController::Refresh() {
     int times = event->IsActivityOpened() ? event->GetMultiplier() : 1;
     view.TimesTransform->SetActive(times > 1);
     view.DoubleText->SetText(fmt::format("x{}", times));
-    view.PlayButtonTransform->SetActive(event->CanPlay());
-    view.AllMineTransform->SetActive(!event->CanPlay());
+    if (event->IsShown() || !event->HasGifts()) {    // the last gift is opened before the end is announced
+        view.PlayButtonTransform->SetActive(event->CanPlay());
+        view.AllMineTransform->SetActive(!event->CanPlay());
+    }
     view.AllMineTransform->Get<Label>()->SetTerm(event->AllStagesClaimed() ? "UI_collection_all_mine" : "UI_collection_last_swaps");
     auto cards = event->Cards();
-    int owned = event->MyCardsCount(), all = static_cast<int>(cards.size());
+    auto unseen = std::ranges::count_if(cards, [this](const ActivityCardConfig* card) { return event->IsInGift(card->CardID); });
+    int owned = event->MyCardsCount() - static_cast<int>(unseen), all = static_cast<int>(cards.size());
     view.CountText->SetText(Text(event->Kind().Count, owned, all));
     float progress = Ratio(owned, all);
     if (std::exchange(animatesProgress, true))
@@ -185,7 +188,7 @@ void CollectionMainUIController::Refresh() {
 std::vector<const ActivityCardConfig*> CollectionMainUIController::SortedPhotos() const {
     auto cards = event->Cards();
     std::ranges::stable_partition(cards, [this](const ActivityCardConfig* card) {
-        return !event->IsMine(card->CardID) || (extras && extras->HasMore(*card));
+        return !event->IsMine(card->CardID) || event->IsInGift(card->CardID) || (extras && extras->HasMore(*card));
     });
     return cards;
 }
@@ -197,9 +200,9 @@ void CollectionMainUIController::FillCard(CollectionCardView& cell, const Activi
         cell.CardImage->SetSprite(album->Config->CardSprite(photo->ImageName));
         cell.NameText->SetTerm(photo->CardName);
     }
-    bool owned = event->IsMine(card.CardID), sold = event->IsForSale(card);
+    bool owned = event->IsMine(card.CardID) && !event->IsInGift(card.CardID), sold = event->IsForSale(card);
     cell.VeilTransform->SetActive(!owned);
-    cell.NewTransform->SetActive(GalleryActivityModelManager::Instance().IsNewCard(card.CardID));
+    cell.NewTransform->SetActive(owned && GalleryActivityModelManager::Instance().IsNewCard(card.CardID));
     cell.PriceTagTransform->SetActive(sold);
     cell.PriceTagTransform->Find("Icon")->Get<Image>()->SetSprite(event->TokenSprite());
     cell.PriceText->SetText(std::to_string(card.RedeemPrice));

@@ -109,6 +109,13 @@ void CollectionMainUIController::Created() {
     Keep(EventDispatcher::Listen([this](const ActivityUpdateEvent&) {
         if (event && InFront() && StaysOpen()) Refresh();
     }));
+    // A photo was bought in the window in front, which first marks it as seen.
+    Keep(EventDispatcher::Listen([this](const GalleryGetNewCardEvent&) { Tween::After(0, [this] { ShowPurchase(); }).On(*this); }));
+}
+
+void CollectionMainUIController::ShowPurchase() {
+    view.CurrencyText->SetText(std::to_string(event->Tokens()));
+    if (auto* photos = view.CardsScrollRect->Owner().Get<LongList>()) photos->SetCount(photos->Count());
 }
 
 // If the player is about to build something there, the back key cancels that first.
@@ -177,9 +184,10 @@ void CollectionMainUIController::Refresh() {
     FillGifts();
     if (extras) extras->Refresh();
     if (!SellsPhotos()) return;
-    LongList::Show<CollectionCardView>(*view.CardsScrollRect, cards.size(), [this](CollectionCardView& cell, int place) {
-        auto shown = SortedPhotos();
-        if (static_cast<size_t>(place) < shown.size()) FillCard(cell, *shown[static_cast<size_t>(place)]);
+    line.clear();
+    for (const ActivityCardConfig* card : SortedPhotos()) line.push_back(card->CardID);
+    LongList::Show<CollectionCardView>(*view.CardsScrollRect, line.size(), [this](CollectionCardView& cell, int place) {
+        if (const ActivityCardConfig* card = event->GetCard(line[static_cast<size_t>(place)])) FillCard(cell, *card);
     });
 }
 

@@ -38,6 +38,7 @@ private:
     void Show();
     void AddExtras();
     void Refresh();
+    void ShowPurchase();                             // the photo stays where it is until the next Refresh
     void FillCard(CollectionCardView& cell, const ActivityCardConfig& card);
     void FillGifts();
     const ActivityStage* StageAt(size_t place);      // whose gift is at this place; null if there is none
@@ -47,6 +48,7 @@ private:
     void GuideToPhoto();
 
     Ref<CollectionExtras> extras;                    // null if its season has none
+    std::vector<int> line;                           // the photos as they hang
     bool animatesProgress = false;                   // false until the first refresh: later ones let the progress bar slide
     Ref<Task> checkingGifts;                         // the running CheckGifts
 };

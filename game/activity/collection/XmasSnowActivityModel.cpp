@@ -5,7 +5,6 @@
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
 #include "game/services/OpsEvent.h"
-#include "game/ui/windows/UIManager.h"
 
 ACTIVITY(XmasSnowActivityModel, EActivityType::OPS_EVENT_TYPE_XMAS_SNOW)
 COLLECTION(XmasSnowActivityModel, 3)                // not SEASON: the whole winter feast shares one button in the lobby
@@ -25,9 +24,6 @@ void XmasSnowActivityModel::OnAllClaimed() {
 
 void XmasSnowActivityModel::OpenNotice(bool isAuto) { XmasActivityModelHelper::OpenNotice(isAuto); }
 bool XmasSnowActivityModel::CanVisitFromAlbum() const { return !XmasActivityModelHelper::NothingHappenedInRewardTime(); }
-
-// Back to the lobby, where the bells are next.
-void XmasSnowActivityModel::AfterLastGift(int) { UIManager::Instance().CloseAllWindows(); }
 
 CollectionRecord XmasSnowActivityModel::FindRecord(bool& isNew) const {
     auto& seasons = PlayerSave().ActivityDataNew.ActivityXmas;

@@ -9,7 +9,6 @@ public:
     const char* VictoryMusic() const override { return "Audios/BGM/christmas/christmaswin"; }
     void OpenNotice(bool isAuto) override;
     bool CanVisitFromAlbum() const override;
-    void AfterLastGift(int photo) override;
 
 protected:
     CollectionRecord FindRecord(bool& isNew) const override;

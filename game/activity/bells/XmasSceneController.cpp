@@ -39,6 +39,12 @@ WINDOW(XmasSceneCompleteShow2Controller, "ActivityBells/XmasSceneCompleteShow2")
 
 // ---- Its parts
 
+static bool GoToMap() {
+    if (SceneFsm::Instance().GetCurrSceneType() != SceneType::Activity) return false;
+    if (!UIManager::Instance().IsChangingScene()) ClientMgr::Instance().BeforeEnterWorld({});
+    return true;
+}
+
 bool XmasSceneController::Bind() {
     if (!view.FindChildren(Owner(), false)) return false;
     window = Owner().Get<CollectionMainUIController>();
@@ -50,13 +56,13 @@ bool XmasSceneController::Bind() {
     view.ConfirmButtonButton->OnClick([this] { OnConfirmBuild(); });
     view.OffersTransform->Add<ActivityButtonListController>();
     Keep(EventDispatcher::Listen([this](const XmasDecorationUnlockStateChangedEvent& change) { OnDecorationStateChanged(change.DecorationId); }));
-    UIManager::Instance().WhenClosed(window->WindowName(), UIRoot::Instance(), [] {
-        bool here = SceneFsm::Instance().GetCurrSceneType() == SceneType::Activity && !UIManager::Instance().IsChangingScene();
-        if (here) ClientMgr::Instance().BeforeEnterWorld({});
-    });
+    UIManager::Instance().WhenClosed(window->WindowName(), UIRoot::Instance(), [] { GoToMap(); });
     Run(Begin());
     return true;
 }
+
+// The street stays until the loading screen covers it: behind it there is nothing.
+bool XmasSceneController::Leave() { return GoToMap(); }
 
 void XmasSceneController::BindDecoration(const XmasDecorationConfig& row) {
     Node* place = view.XmasSceneScrollRectContent->Find(row.ImageName);

@@ -15,6 +15,7 @@ public:
     bool Bind() override;
     void Refresh() override { RefreshDecorationsState(); }
     void ShowLesson() override;
+    bool Leave() override;
     void RefreshDecorationsState();
     void SwitchToBuildMode(int id);
     void SwitchToNormalMode();

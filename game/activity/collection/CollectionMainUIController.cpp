@@ -153,6 +153,11 @@ void CollectionMainUIController::OnCloseWindow(bool) {
     if (event && event->HasGifts() && !event->IsShown()) event->CheckPrizeInLobby();
 }
 
+void CollectionMainUIController::Close() {
+    if (!extras || !extras->Leave()) return CollectionWindow::Close();
+    Stop(checkingGifts);                             // the next visit shows them
+}
+
 // A window in front has closed, in which a photo may have been bought.
 void CollectionMainUIController::OnReloadWindow() {
     if (!event) return;

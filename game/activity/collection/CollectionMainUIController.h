@@ -13,6 +13,7 @@ public:
     virtual void Refresh() = 0;                      // the window shows tokens, photos and gifts anew
     virtual void ShowLesson() {}                     // explains what isn't a photo: at each visit, when no gift and no photo comes first
     virtual bool ShowPresentOf(const ActivityCardConfig& /*card*/, RewardCellView& /*cell*/) { return false; }   // beside a photo
+    virtual bool Leave() { return false; }           // instead of closing the window; false if it has no way of its own
     virtual bool HasMore(const ActivityCardConfig& /*card*/) const { return false; }   // the player has it, but not all that it brings
 };
 
@@ -23,6 +24,7 @@ public:
     // Closes all windows of the season. From the lobby it also leads to the next level.
     static void Play(CollectionEvent& event, const std::string& source);
     static const char* PlayLabel(const CollectionEvent& event);   // text key of the button that does so
+    void Close() override;
     void OnReloadWindow() override;                  // also called when a window in front of it has closed
     void OpenHelp();
     std::vector<const ActivityCardConfig*> SortedPhotos() const;   // the season's photos; those that can still be had come first

@@ -111,7 +111,7 @@ void XmasSceneController::ScrollTo(int id, float seconds) {
 void XmasSceneController::RefreshDecorationsState() {
     if (Bells().AllStagesClaimed() && !Bells().HasFinalBuilding() && !std::exchange(celebrates, true)) Run(Celebrate());
     for (auto& [id, element] : decorations) Refresh(id, element);
-    bool done = Bells().AllStagesClaimed();
+    bool done = Bells().AllStagesClaimed() && Bells().HasFinalBuilding();   // the words belong to the lit tree
     view.ProgressImage->Owner().Parent()->SetActive(!done);
     view.AlbumButtonTransform->SetActive(!done);
     view.CountTransform->SetActive(!done);

@@ -162,7 +162,11 @@ void CollectionMainUIController::Close() {
 void CollectionMainUIController::OnReloadWindow() {
     if (!event) return;
     Refresh();
-    if (!StaysOpen()) return Close();
+    if (!StaysOpen()) {
+        float seconds = event->AllStagesClaimed() ? 1.5f : 0;   // players who have every photo now see all of them
+        Tween::After(seconds, [this] { Close(); }).On(*this);
+        return;
+    }
     Stop(checkingGifts);
     checkingGifts = Run(CheckGifts());
 }

@@ -255,7 +255,7 @@ TEST_F(CollectionTest, TheLastGiftLeadsToItsPhotoOrToTheLobby) {
             Tap("CommonGetRewardNew/Button");
             Play(0.5f);
         }
-        Play(2.2f);
+        Play(4);
         UIWindow* front = UIManager::Instance().Front();
         std::string name = front ? front->WindowName() : "";
         UIManager::Instance().CloseAllWindows();

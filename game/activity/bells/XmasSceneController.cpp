@@ -146,6 +146,7 @@ void XmasSceneController::SwitchToBuildMode(int id) {
     view.NameTextTextMesh->SetTerm(row->DecorName);
     view.StoryTextMesh->SetTerm(row->DecorName + "_text");
     view.BellText->SetText(std::to_string(card->RedeemPrice));
+    Tweens::Of(*view.BuildGroupTransform).Complete();   // it may still be sinking
     view.BuildGroupTransform->SetActive(true);
     RefreshDecorationsState();
     CanvasGroup& preview = *decorations[id].BuildGroup->Get<CanvasGroup>();
@@ -172,7 +173,11 @@ void XmasSceneController::EndPreview() {
 
 void XmasSceneController::SwitchToNormalMode() {
     EndPreview();
-    view.BuildGroupTransform->SetActive(false);
+    if (Node& sheet = *view.BuildGroupTransform; sheet.Active())   // sinks, as it has risen
+        Tween::MoveAnchored(sheet, {0, -sheet.Size().y}, 0.16f).OnComplete([&sheet] {
+            sheet.SetActive(false);
+            sheet.SetAnchored({});
+        });
     RefreshDecorationsState();
 }
 

@@ -76,12 +76,18 @@ void CollectionMainUIController::Play(CollectionEvent& event, const std::string&
 
 // From the lobby to the next level: all windows close, also the one that led to the season, such as an album.
 void CollectionEvent::Play() {
-    if (auto* lobby = MainUIController::Instance()) {
+    UIManager& windows = UIManager::Instance();
+    auto* lobby = MainUIController::Instance();
+    UIWindow* street = windows.GetUIWindow(WindowPath("CollectionMainUI"));
+    std::function<void()> play = [lobby] {
         UIManager::Instance().CloseAllWindows();
-        return lobby->OnClickStart();
-    }
-    for (const char* window : {"CollectionNotice", "CollectionLack", "CollectionCardUI", "CollectionMainUI"})
-        UIManager::Instance().CloseWindow(WindowPath(window));
+        lobby->OnClickStart();
+    };
+    if (lobby && !street) return play();
+    for (const char* window : {"CollectionNotice", "CollectionLack", "CollectionCardUI"}) windows.CloseWindow(WindowPath(window));
+    if (!street) return;
+    if (lobby) windows.WhenClosed(street->WindowName(), *lobby, play);
+    street->Close();
 }
 
 void CollectionMainUIController::PrivateAwake() {

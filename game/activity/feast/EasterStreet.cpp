@@ -105,7 +105,9 @@ class EasterTiles : public CollectionExtras {
         if (!view.FindChildren(Owner(), false)) return false;
         TipBubble::ShowOnTap(*view.EggsButtonButton, [this] { OnClickEgg(); });
         view.CouponButtonButton->OnClick([] { OpenCoupon(); });
-        Keep(EventDispatcher::Listen([this](const GalleryGetNewCardEvent& got) { bought = got.CardId; }));
+        Keep(EventDispatcher::Listen([this](const GalleryGetNewCardEvent& got) {
+            if (!Easter().IsInGift(got.CardId)) bought = got.CardId;
+        }));
         return true;
     }
 

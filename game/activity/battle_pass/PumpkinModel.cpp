@@ -23,7 +23,9 @@ static bool FloatsAt(int serial) {
     return std::ranges::any_of(Toasts().Rewards, [&](const StoragePumpkinReward* each) { return each->RewardsSerialNumber == serial; });
 }
 
-PumpkinModel::PumpkinModel() = default;
+PumpkinModel::PumpkinModel() {
+    Keep(UIManager::Instance().Changed.Add([this](bool) { nextUpdate = 0; }));   // they leave as soon as the furniture is moved
+}
 PumpkinModel::~PumpkinModel() = default;
 
 // Twice a second is enough for the eye; but a toast's bubble goes as soon as the cook speaks, or one would cover the other.

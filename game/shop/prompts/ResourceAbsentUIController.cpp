@@ -18,7 +18,9 @@ WINDOW(ResourceAbsentUIController, "Common/ResourceAbsentUI")
 void ResourceAbsentUIController::PrivateAwake() {
     view.PurchaseButtonButton->OnClick([this] { OnClick(); });
     view.StoreButtonButton->OnClick([this] { OnClick(); });
-    Keep(EventDispatcher::Listen<DiamondChangeEvent>([this](const DiamondChangeEvent&) { RefreshData(); }));
+    Keep(EventDispatcher::Listen<DiamondChangeEvent>([this](const DiamondChangeEvent&) {
+        if (!IsClosing()) RefreshData();             // after the payment it would show a second, higher one
+    }));
 }
 
 void ResourceAbsentUIController::SetData(const RewardList& asked, std::function<void(bool)> answer) {

@@ -85,7 +85,7 @@ RewardList ReputationModel::TakeReward() {
     if (!HasReward()) return {};
     RewardList rewards = NextRewards();
     Record().Reward.Set(firstOwed, false);
-    for (auto& [id, count] : rewards) CommonUtils::AddReward(id, count, {ItemChangeReason::Tutorial});
+    for (auto& [id, count] : rewards) CommonUtils::AddReward(id, count, {ItemChangeReason::Tutorial}, false, false);
     StorageManager::Instance().SaveToLocal();
     Refresh();
     RedPointCenter::Instance().Set("reputation", HasReward());

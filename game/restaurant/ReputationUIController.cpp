@@ -134,7 +134,7 @@ Routine ReputationUIController::CheckAnimation() {
         Node* cell = view.RewardsTransform->Child(static_cast<int>(flights.size()));
         if (!cell) break;
         CommonUtils::DoScale(*cell);
-        flights.push_back({id, count, cell->World()});
+        flights.push_back({id, count, cell->World(), true});
         co_await Seconds(0.5f);
     }
     std::function<void()> close = [this] { Close(); };

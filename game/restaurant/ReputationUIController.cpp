@@ -60,6 +60,7 @@ void ReputationUIController::Init(int mapId) {
     TipBoxController::ShowOnTap(*view.ProgressButton, Text("UI_reputation_help1"));
     if (!reputationModel->HasReward()) return;
     view.WindowCloseButtonTransform->SetActive(false);   // the window may open under a tap that was meant for the lobby
+    view.CloseButtonTransform->SetActive(IsTaught());    // without the guide, the reward comes at once, and the window closes by itself
     Run(StartGuider());
 }
 
@@ -89,12 +90,14 @@ void ReputationUIController::ShowGuests(int star) {
     view.GlowImage->SetTint({1, 0.89f, 0.48f, 0.2f * static_cast<float>(star)});
 }
 
-// The first time, a guide points at the reward, and the player must tap to get it.
+bool ReputationUIController::IsTaught() {
+    return SceneFsm::Instance().GetCurrSceneType() == SceneType::Game && !WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_Reputation);
+}
+
 Routine ReputationUIController::StartGuider() {
     co_await Seconds(0.2f);
     if (IsClosing()) co_return;                      // the player would not see the rewards
-    WorldGuideManager& guides = WorldGuideManager::Instance();
-    if (SceneFsm::Instance().GetCurrSceneType() == SceneType::Game && !guides.IsFinished(GuideStepEnum::E_Reputation)) {
+    if (IsTaught()) {
         WorldGuideData guide;
         guide.step = GuideStepEnum::E_Reputation;
         guide.target = *view.RewardsTransform;
@@ -106,7 +109,7 @@ Routine ReputationUIController::StartGuider() {
             Run(CheckAnimation());
             ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuideUpgradeVoziverReward);
         };
-        guides.TryShowGuide(guide);
+        WorldGuideManager::Instance().TryShowGuide(guide);
         co_return;
     }
     Run(CheckAnimation());
@@ -115,7 +118,7 @@ Routine ReputationUIController::StartGuider() {
 Routine ReputationUIController::CheckAnimation() {
     int from = reputationModel->ShowCurExp(), to = reputationModel->ShowCurNeedExp(), star = reputationModel->ShowLevel();
     RewardList rewards = reputationModel->TakeReward();
-    view.CloseButtonTransform->SetActive(false);     // it closes by itself
+    view.CloseButtonTransform->SetActive(false);
     Sound::Instance().PlayEffect("sfx_ui_Utility_ProcessBar");
     Tween::Value(from, to, 0.7f, [this, to](int shown) {
         view.ExpText->SetText(fmt::format("{}/{}", shown, to));

@@ -15,6 +15,7 @@ private:
     void Init(int mapId);
     void SetUI();
     void ShowGuests(int star);                       // one more for each star
+    static bool IsTaught();                          // the first time, a guide points at the reward, and the player must tap to get it
     Routine StartGuider();
     Routine CheckAnimation();
 

@@ -3,6 +3,7 @@
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
+#include "game/economy/EffectManager.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
 #include "views/RewardCellView.h"
@@ -25,7 +26,14 @@ void ChooseTheWorldRewardUIController::Show(int step, const RewardList& rewards)
     CommonUtils::DestroyAllChildren(*view.ContentTransform);
     for (auto& [id, count] : rewards) {
         RewardCellView cell;
-        if (cell.Make(view.ContentTransform)) CommonUtils::SetRewardIconAndCount(*cell.IconImage, cell.AmountText, id, count, -1, "");
+        if (!cell.Make(view.ContentTransform)) continue;
+        CommonUtils::SetRewardIconAndCount(*cell.IconImage, cell.AmountText, id, count, -1, "");
+        gifts.push_back({id, count, &*cell.transform});
     }
     Sound::Instance().PlayEffect("sfx_open_keybox");
+}
+
+void ChooseTheWorldRewardUIController::Close() {
+    for (auto& [id, count, cell] : std::exchange(gifts, {})) EffectManager::Instance().FlyReward(id, count, cell->World(), 0.8f);
+    WindowOf::Close();
 }

@@ -13,4 +13,11 @@ public:
 private:
     void PrivateAwake() override;
     void Show(int step, const RewardList& rewards);
+    void Close() override;                           // the rewards fly to the bar, which counts them only then
+
+    struct Gift {
+        int id, count;
+        Node* cell;
+    };
+    std::vector<Gift> gifts;
 };

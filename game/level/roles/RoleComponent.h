@@ -17,8 +17,8 @@ class Figure;
 
 class RoleComponent : public Component {
 public:
-    // -- Where they can go. The zone's points "0", "1" ... form a ring. The first child of each point names the one of `seats` that becomes
-    //    the figure's parent there, so that the figure is drawn among that seat's neighbours.
+    // -- Where they can go. The zone's points "0", "1" ... form a ring, which is open where a number is missing. The first child of each
+    //    point names the one of `seats` that becomes the figure's parent there, so that the figure is drawn among that seat's neighbours.
     void InitMoveZone(Node& moveZone, const std::map<std::string, Node*>& seats);
     void AddZonePointOfArea(const std::string& areaName, int point);     // the place can be reached from there
     bool CanReach(const BaseComponent& place) const;

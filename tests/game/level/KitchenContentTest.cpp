@@ -78,6 +78,7 @@ void KitchenContentTest::CheckKitchen(const Node& kitchen, const MapConfigSet& t
                              "HelperHand/Model", "HelperStart", "HelperEnd", "PayRoot", "FlyFoodRoot", "FlyCoinRoot", "Finger",
                              "Handtray1", "Handtray2", "MoveZone/1", "HelperMoveZone/1"})
         Need(&kitchen, name, "every kitchen");
+    EXPECT_FALSE(kitchen.Find("HelperMoveZone/0")) << "a helper would go to the far stoves through the doorway";
 }
 
 TEST_F(KitchenContentTest, EachKitchenHasTheNodesItsTablesName) {

@@ -49,13 +49,18 @@ void HelperComponent::AddWorkTask(BaseComponent& place) {
     }
 }
 
-// The helper steps to the side they are already on. A chef who is walking only passes by.
+// The helper keeps to the side on which their own place is, and stops there when they come from that side. A chef who is walking only
+// passes by.
 void HelperComponent::MakeRoom(const RoleComponent& chef, float seatDistance, float seconds) {
-    constexpr float speed = 420;
-    float way = Position().x - chef.Owner().Local().x, wanted = 0;
-    if (!IsWork() && chef.IsWork()) wanted = aside;
-    else if (!IsWork() && std::abs(way) < seatDistance) wanted = std::copysign(seatDistance, way) - way;
-    float step = speed * seconds;
+    constexpr float stepping = 420, stopping = 2000;             // units a second; the second is faster than anybody walks
+    float at = Position().x, cook = chef.Owner().Local().x, own = Goal().x, wanted = 0;
+    if (chef.IsWork()) {
+        if (!IsWork()) wanted = aside;
+    } else if (std::abs(own - cook) < seatDistance) {
+        float beside = cook + std::copysign(seatDistance, own - cook);
+        if ((at - own) * (at - beside) <= 0) wanted = beside - at;
+    }
+    float step = (IsWork() && wanted != 0 ? stopping : stepping) * seconds;
     aside += std::clamp(wanted - aside, -step, step);
     Owner().SetLocal(Position() + Vec2{aside, 0});
     if (handSkeletonFigure) handSkeletonFigure->Owner().Parent()->SetLocal(Owner().Local());

@@ -9,7 +9,7 @@ public:
     // time, in front of the stoves, below `handRoot`.
     void SetDress(const std::string& dress, Node* handRoot);
     void AddWorkTask(BaseComponent& place);          // when work has started or ended there
-    // Called each frame: an idle helper keeps at least `seatDistance` away from a chef who stands still.
+    // Called each frame: a helper stands at least `seatDistance` away from a chef who stands still.
     void MakeRoom(const RoleComponent& chef, float seatDistance, float seconds);
     bool IsIdle() const override;
     void Pause() override;

@@ -57,6 +57,8 @@ void RoleComponent::SnapToPoint() {
     Owner().SetLocal(position);
 }
 
+Vec2 RoleComponent::Goal() const { return path.empty() ? position : points[path.back()].place->Local(); }
+
 // ---- Tasks
 
 void RoleComponent::AddTask(BaseComponent& place, std::function<void()> reached) { tasks.push_back({place, std::move(reached)}); }

@@ -61,6 +61,7 @@ protected:
     virtual void RefreshHands() {}
     Node* Model() const;                             // the node that is mirrored while the figure faces right
     Vec2 Position() const { return position; }       // on the path; a helper may stand beside it
+    Vec2 Goal() const;                               // where the path ends
     bool FacesRight() const;
 
     std::string curAction = "idle";                  // loops between other actions

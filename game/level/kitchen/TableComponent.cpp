@@ -153,6 +153,7 @@ bool DustbinComponent::OnBtnEvent() {
 
 // Prices of foods thrown away in quick succession are shown together.
 void DustbinComponent::Charge(int price) {
+    if (price <= 0) return;                          // raw and burnt food costs nothing
     level->LevelResult->AddCoins(-price);
     if (prices.empty()) Tween::After(0.2f, [this] { ShowPrices(); }).On(*this);
     prices += fmt::format("{}{}", prices.empty() ? "" : "\n", -price);

@@ -49,15 +49,16 @@ void HelperComponent::AddWorkTask(BaseComponent& place) {
     }
 }
 
-// The helper keeps to the side on which their own place is, and stops there when they come from that side. A chef who is walking only
-// passes by.
+// The helper keeps to the side they are already on, if there is room. A chef who is walking only passes by.
 void HelperComponent::MakeRoom(const RoleComponent& chef, float seatDistance, float seconds) {
     constexpr float stepping = 420, stopping = 2000;             // units a second; the second is faster than anybody walks
+    constexpr float edge = 600;                                  // of the kitchen that can be seen
     float at = Position().x, cook = chef.Owner().Local().x, own = Goal().x, wanted = 0;
     if (chef.IsWork()) {
         if (!IsWork()) wanted = aside;
     } else if (std::abs(own - cook) < seatDistance) {
-        float beside = cook + std::copysign(seatDistance, own - cook);
+        float side = std::copysign(seatDistance, at + aside - cook);
+        float beside = std::abs(cook + side) < edge ? cook + side : cook - side;
         if ((at - own) * (at - beside) <= 0) wanted = beside - at;
     }
     float step = (IsWork() && wanted != 0 ? stopping : stepping) * seconds;

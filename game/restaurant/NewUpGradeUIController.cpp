@@ -108,7 +108,8 @@ void NewUpGradeUIController::Init() {
     Shop().Refresh();
     haveVideo = AdLogicManager::Instance().ShouldShowRV(video, true);
     MakeCells();
-    int best = CommonUtils::GetRecommendCookerId(mapId);
+    const int taught = TaughtItem();                 // at once, or the shop would open with another item and turn its pages by itself
+    int best = taught ? taught : CommonUtils::GetRecommendCookerId(mapId);
     int first = best ? best : cells.empty() ? 0 : std::ranges::min_element(cells, {}, &Cell::page)->id;
     if (first) Select(first);
     Then(std::max(0.5f, 0.2f + (best ? GlideTo(best) : 0)), [this] { StartGuider(); });
@@ -399,17 +400,32 @@ struct NewUpGradeUIController::Lesson {
 };
 
 // The lobby sends the player here until both steps are done; in the first lesson, until the first one is.
-void NewUpGradeUIController::StartGuider() {
+const NewUpGradeUIController::Lesson* NewUpGradeUIController::NextLesson() {
     using enum GuideStepEnum;
     static constexpr Lesson lessons[] = {{1002, 22, E_NewUpgradeDrink, E_NewUpgradeDrink_1, E_NewUpgradeDrink_1, 5002, 5003, 5007, 5004},
                                          {1003, 10, E_NewUpgradeTray, E_NewUpgradeTray_0, E_NewUpgradeTray_1, 0, 5012, 5016, 5013},
                                          {1006, 21, E_NewUpgradeCooker, E_NewUpgradeCooker_0, E_NewUpgradeCooker_1, 0, 5023, 5029, 5026},
                                          {1010, 14, E_NewUpgradeDecoration, E_NewUpgradeDecoration_0, E_NewUpgradeDecoration_1, 0, 12003, 0, 0}};
-    WorldGuideManager& guides = WorldGuideManager::Instance();
+    const WorldGuideManager& guides = WorldGuideManager::Instance();
     auto lesson = std::ranges::find(lessons, ClientMgr::Instance().GetCurrLevelIdInCurMap(), &Lesson::level);
-    if (mapId != 1 || lesson == std::end(lessons) || !Shop().Find(lesson->item)) return;
-    if (guides.IsFinished(lesson->buy) && (lesson->finish == lesson->leave || guides.IsFinished(lesson->finish))) return;
-    if (NewUpgradeManager::Instance().GetLevel(lesson->item, 1) > 0) {      // a player who has bought it needs no lesson
+    if (mapId != 1 || lesson == std::end(lessons) || !Shop().Find(lesson->item)) return nullptr;
+    bool known = guides.IsFinished(lesson->buy) && (lesson->finish == lesson->leave || guides.IsFinished(lesson->finish));
+    return known ? nullptr : lesson;
+}
+
+// A player who has bought it needs no lesson.
+static bool HasBought(int item) { return NewUpgradeManager::Instance().GetLevel(item, 1) > 0; }
+
+int NewUpGradeUIController::TaughtItem() {
+    const Lesson* lesson = NextLesson();
+    return lesson && !HasBought(lesson->item) ? lesson->item : 0;
+}
+
+void NewUpGradeUIController::StartGuider() {
+    const Lesson* lesson = NextLesson();
+    if (!lesson) return;
+    if (HasBought(lesson->item)) {
+        WorldGuideManager& guides = WorldGuideManager::Instance();
         guides.SaveStep(lesson->buy);
         return guides.SaveStep(lesson->finish);
     }

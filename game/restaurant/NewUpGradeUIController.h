@@ -55,6 +55,8 @@ private:
 
     // -- Lessons for the first purchases
     struct Lesson;
+    const Lesson* NextLesson();
+    int TaughtItem();                                // by the lesson that is about to begin; 0 if there is none
     void StartGuider();
     void TeachToLook(const Lesson& lesson);
     void TeachToBuy(const Lesson& lesson);

@@ -7,7 +7,6 @@
 #include "game/ads/AdLogicManager.h"
 #include "game/config/BonusTables.h"
 #include "game/config/Text.h"
-#include "game/core/OwnedBy.h"
 #include "game/economy/EffectManager.h"
 #include "game/economy/RewardUtils.h"
 #include "game/guide/checkchain/LobbyEvents.h"
@@ -95,14 +94,15 @@ void DailyBonusUIController::Claim(int ratio) {
     view.DoubleBonusButtonTransform->SetActive(false);
     const DailyBonusConfig& row = *DailyBonusModel::Row(day);
     ShowPresent(*view.PresentImage, *view.CountText, row, ratio);
-    std::function<void()> landed = OwnedBy(*this, [this] {
+    constexpr float flight = 1.2f;
+    EffectManager::Instance().FlyReward(DailyBonusModel::RewardId(row), ratio * row.Reward, view.PresentTransform->World(), flight);
+    Tween::After(flight, [this] {                    // the bar that counts the present may stay a little longer
         Node& card = *view.ShowTransform;            // turns over
         Sequence().Append(Tween::Scale(card, {0, 1}, 0.12f).Ease(Ease::InSine))
                   .Call([this] { RefreshUI(); })
                   .Append(Tween::Scale(card, 1, 0.2f).Ease(Ease::OutBack))
                   .On(*this);
-    });
-    EffectManager::Instance().FlyReward(DailyBonusModel::RewardId(row), ratio * row.Reward, view.PresentTransform->World(), 1.2f, landed);
+    }).On(*this);
 }
 
 void DailyBonusUIController::OnCloseWindow(bool) {

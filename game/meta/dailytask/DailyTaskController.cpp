@@ -118,7 +118,7 @@ void DailyTaskController::Claim(int slot, DailyTaskItemView& row) {
     if (!task || !tasks.ClaimDailyTaskReward(slot, task->Id)) return Refresh();
     EffectManager::Instance().FlyReward(DiamondReward, task->Diamond, row.RewardView.IconTransform->World(), 1.2f);
     EffectManager::Instance().FlyActivation(task->Point, row.PointsView.IconTransform->World(), view.ActivationCountTransform->World(), 0.8f,
-                                            OwnedBy(*this, [this] { ShowStages(); }));
+                                            OwnedBy(*this, [this] { FillPoints(); }));
     ShowTask(slot, row, false);
 }
 
@@ -156,6 +156,14 @@ void DailyTaskController::ShowStages() {
         cell->Image->SetSprite(ready ? "UICommon:cell_green" : "UICommon:button_round");
         Breathing::Set(*cell->transform, ready && !std::exchange(waits, true));
     }
+}
+
+void DailyTaskController::FillPoints() {
+    Image& bar = *view.ActivationImage;
+    Tweens::Of(bar).Kill();
+    float before = bar.Fill();
+    ShowStages();
+    Tween::Value(before, bar.Fill(), 0.5f, [&bar](float part) { bar.SetFill(part); }).On(bar);
 }
 
 void DailyTaskController::OnClickStage(size_t place) {

@@ -14,6 +14,7 @@ private:
     void ShowTasks(bool report);                     // `report`: tells analytics of the offered videos
     void ShowTask(int slot, DailyTaskItemView& row, bool report);
     void ShowStages();
+    void FillPoints();                               // the same, when new points have landed
     void OnClickStage(size_t place);
     void OnClickTask(int slot, DailyTaskItemView& row);
     void AskToReplace(int slot);                     // asks whether to replace this task for a video

@@ -30,9 +30,13 @@ TopUIController* TopUIController::InsUi() { return flyRoot->Get(); }
 TopUIController* TopUIController::Visible() {
     UIManager& windows = UIManager::Instance();
     if (UIWindow* front = windows.Front(); front && !front->IsClosing()) return front->Owner().GetBelow<TopUIController>(false);
+    // What lies below a closing window will be visible again before anything lands.
+    std::vector<std::string> above = CheckChainModel::LobbyWindows();
+    UIWindow* last = windows.Front(above);
+    bool returns = last && last->IsClosing();
+    for (; last && last->IsClosing(); last = windows.Front(above)) above.push_back(last->WindowName());
+    if (returns && last) return last->Owner().GetBelow<TopUIController>(false);
     TopUIController* lobby = InsUi();
-    UIWindow* last = windows.Front(CheckChainModel::LobbyWindows());
-    bool returns = last && last->IsClosing();        // the lobby will be visible again before anything lands
     return lobby && lobby->Running() && (returns || CanvasGroup::InteractableAt(lobby->Owner())) ? lobby : nullptr;
 }
 

@@ -122,7 +122,7 @@ void MailController::OkButtonClick() {
         MailModel::Instance().SetIsReadStateById(mailId, true);
         MailModel::Instance().CheckIsHaveNoReadSystemMails();
     }
-    if (APIManager::Instance().HasNetwork()) MailModel::Instance().ClaimMail(mailId);
+    if (APIManager::Instance().HasNetwork()) MailModel::Instance().ClaimMail(mailId, view.Reward1View.IconTransform->World());
     else NoticeController::Open(MailModel::Instance(), {.DescString = Text("UI_Common_NoInternet_Tips"), .HasCloseButton = false});
     Close();
 }

@@ -5,6 +5,7 @@
 #include "engine/core/Log.h"
 #include "engine/data/Preferences.h"
 #include "game/config/LocalizationManager.h"
+#include "game/economy/EffectManager.h"
 #include "game/economy/Presents.h"
 #include "game/guide/checkchain/CheckStep.h"
 #include "game/net/APIManager.h"
@@ -74,7 +75,7 @@ RewardList MailModel::RewardsOf(const Mail& mail) {
 
 bool MailModel::MayClaim(const Mail& mail) { return mail.mail_type() == Mail::ANNOUNCEMENT || mail.rewards_size() > 0; }
 
-void MailModel::ClaimMail(const std::string& id) {
+void MailModel::ClaimMail(const std::string& id, Vec2 from) {
     std::shared_ptr<const Mail> mail = Find(id);
     if (!mail || !MayClaim(*mail) || claiming.Find(id)) return;
     if (!Presents::AreAllKnown(mail->rewards())) return CommonUtils::ShowCommonTip("UI_Mail_Later");
@@ -89,17 +90,19 @@ void MailModel::ClaimMail(const std::string& id) {
     };
     APIManager::Instance().Send(
         *this, request,
-        [this, id, failed](const SClaimMail& reply) {
+        [this, id, from, failed](const SClaimMail& reply) {
             std::shared_ptr<const Mail> claimed = claiming.Get(id);
             if (claimed && reply.mail_id() != id) return failed(ErrorCode::UnknownError, "the reply is about another letter", nullptr);
             claiming.Erase(id);
-            if (claimed) Pay(id, *claimed);
+            if (claimed) Pay(id, *claimed, from);
         },
         failed);
 }
 
-void MailModel::Pay(const std::string& id, const Mail& mail) {
-    Presents::Receive(id, RewardsOf(mail), {ItemChangeReason::Mail, mail.mail_info().title()});
+void MailModel::Pay(const std::string& id, const Mail& mail, Vec2 from) {
+    const RewardList rewards = RewardsOf(mail);
+    if (Presents::Receive(id, rewards, {ItemChangeReason::Mail, mail.mail_info().title()}))
+        for (auto& [reward, count] : rewards) EffectManager::Instance().FlyReward(reward, count, from, 0.8f);
     mails.Erase(id);
     EventDispatcher::Raise(ClaimedSystemMailRewardEvent{id});
     EventDispatcher::Raise(RefreshMailboxVisible{});

@@ -30,7 +30,7 @@ public:
     void Clear();                                            // when the player has changed, or the save was replaced
 
     // Once the server agrees, the player gets the rewards and the letter is removed.
-    void ClaimMail(const std::string& id);
+    void ClaimMail(const std::string& id, Vec2 from = {});   // its presents fly from there
     bool IsClaiming(const std::string& id) const { return claiming.Find(id); }
     static RewardList RewardsOf(const Mail& mail);
     static bool MayClaim(const Mail& mail);                  // it has rewards, or is an announcement, which comes back until claimed
@@ -47,7 +47,7 @@ public:
 
 private:
     void SetMails(const Tessaly::Network::API::Protocol::SListMail& reply);
-    void Pay(const std::string& id, const Mail& mail);
+    void Pay(const std::string& id, const Mail& mail, Vec2 from);
 
     Mails mails, claiming;                                   // claiming: until the server has answered
     double nextRequest = 0;

@@ -1,6 +1,7 @@
 #include "game/social/guild/GuildHelper.h"
 
 #include "engine/draw/Image.h"
+#include "engine/motion/Tween.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/GuildConfigs.h"
 #include "game/config/Text.h"
@@ -112,7 +113,8 @@ void GuildHelper::CreateGuild(const GuildBaseInfo& about) {
     });
 }
 
-// The guild's window opens before the list of guilds closes, so that nothing that waits for a free lobby comes in between.
+// The list of guilds stays below until the guild's window covers it: so neither the restaurant shows in between, nor what waits for a free
+// lobby.
 void GuildHelper::Welcome(const GuildInfo& guild) {
     if (guild.base_info().gid() == 0) return EnterGuild();
     auto info = std::make_shared<GuildInfo>(guild);
@@ -122,7 +124,7 @@ void GuildHelper::Welcome(const GuildInfo& guild) {
         GuildModel::Instance().Enter(info);
         GuildLeagueModel::Instance().GetBaseInfo();          // the level being played may count for the guild already
     }
-    UIManager::Instance().CloseWindow("Guild/GuildJoinCreate");
+    Tween::After(0.3f, [] { UIManager::Instance().CloseWindow("Guild/GuildJoinCreate"); }).On(*this);
     SendBi(GuildEventType::GuildMembersJoin);
 }
 

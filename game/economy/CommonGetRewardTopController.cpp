@@ -1,5 +1,6 @@
 #include "game/economy/CommonGetRewardTopController.h"
 
+#include "engine/core/Clock.h"
 #include "engine/core/Scene.h"
 #include "engine/motion/Tween.h"
 #include "game/config/GameConfigManager.h"
@@ -100,7 +101,8 @@ void CommonGetRewardTopController::Add(const RewardFlight& flight) {
     Count(0);
 }
 
-// 0.2 s until the rewards fly, 0.8 s in the air, 0.5 s of counting, 0.3 s to read the result, and 0.5 s for the bar to leave.
+// 0.2 s until the rewards fly, 0.8 s in the air, 0.5 s of counting, 0.3 s to read the result, and 0.5 s for the bar to leave. What joins
+// them in between flies at once.
 Routine CommonGetRewardTopController::Play() {
     const Vec2 place = Owner().Local();
     Tween leaving;
@@ -108,21 +110,31 @@ Routine CommonGetRewardTopController::Play() {
         leaving.Kill();                                     // the bar may have been leaving when more rewards joined
         Owner().SetLocal(place);
         co_await Seconds(0.2f);
-        std::vector<RewardFlight> flying = std::exchange(waiting, {});
-        for (const RewardFlight& flight : flying) Fly(flight);
-        co_await Seconds(0.8f);
-        for (const RewardFlight& flight : flying) {
-            notLanded[flight.ID] = std::max(0, notLanded[flight.ID] - flight.AddCount);
-            if (flight.PlaysSound) TopUIController::PlayGainSound(GameConfigManager::Instance().GetReward(flight.ID)->Type);
+        for (double read = 0; !waiting.empty() || !flying.empty() || Clock::Instance().Time() < read;) {
+            if (Land()) read = Clock::Instance().Time() + 0.8;
+            co_await NextFrame();
         }
-        Count(0.5f);
-        co_await Seconds(0.8f);
-        if (waiting.empty()) {
-            leaving = Tween::Move(Owner(), place + Vec2{0, 100}, 0.5f);
-            co_await Seconds(0.5f);
-        }
+        leaving = Tween::Move(Owner(), place + Vec2{0, 100}, 0.5f);
+        co_await Seconds(0.5f);
     } while (!waiting.empty());
     End();
+}
+
+bool CommonGetRewardTopController::Land() {
+    const double now = Clock::Instance().Time();
+    for (const RewardFlight& flight : std::exchange(waiting, {})) {
+        Fly(flight);
+        flying.emplace_back(now + 0.8, flight);
+    }
+    bool landed = std::erase_if(flying, [&](const auto& each) {
+        const auto& [time, flight] = each;
+        if (time > now) return false;
+        notLanded[flight.ID] = std::max(0, notLanded[flight.ID] - flight.AddCount);
+        if (flight.PlaysSound) TopUIController::PlayGainSound(GameConfigManager::Instance().GetReward(flight.ID)->Type);
+        return true;
+    });
+    if (landed) Count(0.5f);
+    return landed;
 }
 
 void CommonGetRewardTopController::Count(float seconds) {

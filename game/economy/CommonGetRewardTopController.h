@@ -33,6 +33,7 @@ private:
     void OnDisabled() override;
     void Cover(Node* other);                                // hides the bar below this one; null: shows it again
     Routine Play();
+    bool Land();                                            // starts those that wait, and counts those that have landed: if any, true
     void Add(const RewardFlight& flight);
     void Count(float seconds);                              // counts to the player's balance, less what hasn't landed yet
     void Fly(const RewardFlight& flight);
@@ -43,6 +44,7 @@ private:
     bool isWhole = false;                                   // else it stands in the corner
     bool showsMoney = false, showsEnergy = false;           // money: coins, diamonds or banknotes
     std::vector<RewardFlight> waiting;                      // not flying yet
+    std::vector<std::pair<double, RewardFlight>> flying;    // with the time at which each lands
     RewardList notLanded, shown;                            // amounts that haven't landed, and the numbers on the bar
     std::vector<std::function<void()>> actions;
 };

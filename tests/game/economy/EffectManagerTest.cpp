@@ -62,10 +62,8 @@ TEST_F(EffectManagerTest, ClaimedRewardsFlyIntoAVisibleBar) {
     effects.FlyReward(101, 5, from, 1, land);         // a second tap, while the first ones are in the air
     EXPECT_EQ(number(), "25");
     Picture("claimed.png");
-    Play(1);
-    EXPECT_EQ(number(), "45");
-    Play(1.8f);
-    EXPECT_EQ(number(), "50");
+    Play(1.4f);
+    EXPECT_EQ(number(), "50") << "it didn't wait for them";
     EXPECT_EQ(landed, 0);
     Play(0.8f);
     EXPECT_EQ(landed, 3);

@@ -117,8 +117,9 @@ void DailyTaskController::Claim(int slot, DailyTaskItemView& row) {
     const TaskConfig* task = tasks.GetTask(slot);
     if (!task || !tasks.ClaimDailyTaskReward(slot, task->Id)) return Refresh();
     EffectManager::Instance().FlyReward(DiamondReward, task->Diamond, row.RewardView.IconTransform->World(), 1.2f);
+    flying += task->Point;
     EffectManager::Instance().FlyActivation(task->Point, row.PointsView.IconTransform->World(), view.ActivationCountTransform->World(), 0.8f,
-                                            OwnedBy(*this, [this] { FillPoints(); }));
+                                            OwnedBy(*this, [this, points = task->Point] { Land(points); }));
     ShowTask(slot, row, false);
 }
 
@@ -137,8 +138,9 @@ void DailyTaskController::ShowStages() {
     DailyTaskModel& tasks = DailyTaskModel::Instance();
     const std::vector<FrenzyPointConfig>& stages = GameConfigManager::Instance().FrenzyPointConfigs;
     int most = std::max(1, tasks.GetMaxActivationNeedValue());
-    view.ActivationImage->SetFill(std::min(1.0f, Ratio(tasks.GetActivation(), most)));
-    view.ActivationCountText->SetText(std::to_string(tasks.GetActivation()));
+    const int points = std::max(0, tasks.GetActivation() - flying);
+    view.ActivationImage->SetFill(std::min(1.0f, Ratio(points, most)));
+    view.ActivationCountText->SetText(std::to_string(points));
     bool waits = false;                              // the first chest that can be opened draws the eye to itself
     for (size_t place = 0; MilestoneView* cell : view.StageViews()) {
         const FrenzyPointConfig* stage = place < stages.size() ? &stages[place] : nullptr;
@@ -152,13 +154,14 @@ void DailyTaskController::ShowStages() {
         bool claimed = state == ActivationStageState::Claimed;
         cell->IconImage->SetSprite("UICommon:" + stage->Image + (claimed && stage->Image == "icon_chest" ? "_open" : ""));
         cell->TickTransform->SetActive(claimed);
-        bool ready = state == ActivationStageState::CanClaim;
+        bool ready = state == ActivationStageState::CanClaim && points >= stage->RequirePoint;
         cell->Image->SetSprite(ready ? "UICommon:cell_green" : "UICommon:button_round");
         Breathing::Set(*cell->transform, ready && !std::exchange(waits, true));
     }
 }
 
-void DailyTaskController::FillPoints() {
+void DailyTaskController::Land(int points) {
+    flying -= points;
     Image& bar = *view.ActivationImage;
     Tweens::Of(bar).Kill();
     float before = bar.Fill();

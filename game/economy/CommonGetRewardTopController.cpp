@@ -90,6 +90,7 @@ void CommonGetRewardTopController::Add(const RewardFlight& flight) {
     if (!reward) return;
     waiting.push_back(flight);
     notLanded[flight.ID] = CappedSum(notLanded[flight.ID], flight.AddCount);
+    if (reward->Type == RewardType::Energy) bar->HoldBack(reward->Type, flight.AddCount);
     showsMoney = showsMoney || reward->Type == RewardType::Coin || reward->Type == RewardType::Bill || reward->Type == RewardType::Diamond;
     showsEnergy = showsEnergy || reward->Type == RewardType::Energy || reward->Type == RewardType::EnergyUnlimited;
     if (showsMoney) showsEnergy = false;                    // beside money, it would cover the shop's tabs
@@ -130,7 +131,9 @@ bool CommonGetRewardTopController::Land() {
         const auto& [time, flight] = each;
         if (time > now) return false;
         notLanded[flight.ID] = std::max(0, notLanded[flight.ID] - flight.AddCount);
-        if (flight.PlaysSound) TopUIController::PlayGainSound(GameConfigManager::Instance().GetReward(flight.ID)->Type);
+        const RewardType type = GameConfigManager::Instance().GetReward(flight.ID)->Type;
+        if (type == RewardType::Energy) bar->HoldBack(type, -flight.AddCount);
+        if (flight.PlaysSound) TopUIController::PlayGainSound(type);
         return true;
     });
     if (landed) Count(0.5f);

@@ -138,6 +138,10 @@ void TopUIController::PlayGainSound(RewardType type) {
 }
 
 void TopUIController::HoldBack(RewardType type, int amount) {
+    if (type == RewardType::Energy) {
+        flying[type] += amount;
+        return ShowEnergyNumber();
+    }
     Image* icon = Find(type).icon;
     if (!icon) return;
     if (amount < 0) PlayGainSound(type);
@@ -185,10 +189,16 @@ static std::string TimeText(int64_t seconds) {
     return Utils::GetTimeString(seconds < 3600 ? "%mm:%ss" : seconds < 86400 ? "%hH%mM" : "%dD%hH", seconds);
 }
 
+void TopUIController::ShowEnergyNumber() {
+    EnergyModel& energy = EnergyModel::Instance();
+    int landed = std::max(0, energy.EnergyNumber() - flying[RewardType::Energy]);
+    view.EnergyText->SetText(energy.IsEnergyUnlimited() ? "∞" : fmt::format("{}/{}", landed, energy.MaxEnergy()));
+}
+
 void TopUIController::ShowEnergy() {
     EnergyModel& energy = EnergyModel::Instance();
     bool unlimited = energy.IsEnergyUnlimited(), full = energy.IsEnergyFull();
-    view.EnergyText->SetText(unlimited ? "∞" : fmt::format("{}/{}", energy.EnergyNumber(), energy.MaxEnergy()));
+    ShowEnergyNumber();
     view.EnergyTimeTransform->SetActive(unlimited || !full);
     view.EnergyMaxTransform->SetActive(!unlimited && full);
     view.EnergyPlusTransform->SetActive(unlimited || !full);

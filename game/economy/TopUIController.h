@@ -59,6 +59,7 @@ private:
     void ShowChange(RewardType type, int now, int change);
     void HideDiamondsPlus();
     void ShowEnergy();
+    void ShowEnergyNumber();
     void OnDiamondButtonClick();
     void OnClickEnergyBtn();
 

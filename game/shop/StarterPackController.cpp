@@ -9,7 +9,6 @@
 #include "game/character/role/RoleManager.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
-#include "game/core/OwnedBy.h"
 #include "game/economy/RewardUtils.h"
 #include "game/guide/tutorial/GuideStepEnum.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
@@ -30,7 +29,8 @@ StarterPackController* StarterPackController::Open() {
 void StarterPackController::PrivateAwake() {
     view.GoButtonButton->OnClick([this] { OnClickGo(); });
     view.CollectButtonButton->OnClick([this] {
-        StarterPackModel::Instance().GetReward(OwnedBy(*this, [this] { Close(); }));
+        StarterPackModel::Instance().GetReward();
+        Close();
     });
     bool earned = StarterPackModel::Instance().CheckCanGetReward();
     view.CollectButtonTransform->SetActive(earned);

@@ -5,7 +5,6 @@
 #include "game/config/GameConfigManager.h"
 #include "game/core/FindRow.h"
 #include "game/core/GameDay.h"
-#include "game/economy/CommonGetRewardController.h"
 #include "game/economy/Presents.h"
 #include "game/guide/checkchain/CheckStep.h"
 #include "game/save/StorageCommon.h"
@@ -77,12 +76,12 @@ bool StarterPackModel::TryOpenDialog(bool isAuto) {
     return true;
 }
 
-bool StarterPackModel::GetReward(std::function<void()> seen) {
+bool StarterPackModel::GetReward() {
     if (!CheckCanGetReward()) return false;
     RewardList rewards = Contents();
     ++PlayerSave().StarterPackBuyCount;
     for (auto& [id, count] : rewards) CommonUtils::AddReward(id, count, {ItemChangeReason::ShopSaleSpin}, true, false);
-    Presents::Show([rewards, seen = std::move(seen)] { CommonGetRewardController::Open(rewards, seen); });
+    Presents::Show(rewards);
     EventDispatcher::Raise(RefreshPurchaseStoreEvent{});
     EventDispatcher::Raise(SaleUpdateEvent{});
     return true;

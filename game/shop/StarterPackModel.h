@@ -15,8 +15,7 @@ public:
     bool CheckIfCanOpen(bool isAuto) const;
     bool CheckCanGetReward() const;
     bool TryOpenDialog(bool isAuto);                         // returns whether it has opened
-    // Books and shows the rewards; `seen` is called when the player has closed them. Returns false if there is nothing to claim.
-    bool GetReward(std::function<void()> seen = {});
+    bool GetReward();                                        // books and shows the rewards; returns false if there is nothing to claim
 
     bool OpenForever = false;                                // for the debug tools
 };

@@ -65,6 +65,8 @@ void BuyEnergyController::PrivateAwake() {
 
 void BuyEnergyController::RefreshButton() {
     const EnergyModel& energy = EnergyModel::Instance();
+    view.NumberText->SetText(energy.IsEnergyUnlimited() ? "∞" : fmt::format("{}/{}", energy.EnergyNumber(), energy.MaxEnergy()));
+    if (IsClosing()) return;                         // the buttons fade with the window
     bool full = energy.IsEnergyFull();
     view.BuyButtonTransform->SetActive(!full);
     bool video = CanUseEnergy() && AdLogicManager::Instance().ShouldShowRV(position);
@@ -72,7 +74,6 @@ void BuyEnergyController::RefreshButton() {
     if (view.VideoButtonTransform->Active() != video) view.BuyButtonButton->IgnoreClicks();
     view.VideoButtonTransform->SetActive(video);
     view.GiveButtonTransform->SetActive(FBModel::IsAvailable() && !view.VideoButtonTransform->Active());
-    view.NumberText->SetText(energy.IsEnergyUnlimited() ? "∞" : fmt::format("{}/{}", energy.EnergyNumber(), energy.MaxEnergy()));
     view.NoteText->SetTerm(full ? "UI_energy_full_and_no_need_buy_text" : "UI_energy_comes_back");
     ShowTime();
 }

@@ -2,6 +2,7 @@
 
 #include "engine/sound/Sound.h"
 #include "game/config/GameConfigManager.h"
+#include "game/core/Capped.h"
 #include "game/core/OwnedBy.h"
 #include "game/economy/CommonGetRewardTopController.h"
 #include "game/economy/EffectManager.h"
@@ -30,6 +31,14 @@ public:
     void Add(Request request) {
         waiting.push_back(std::move(request));
         ShowNext();
+    }
+    int Waiting(int reward) const {
+        const RewardsConfig* wanted = GameConfigManager::Instance().GetReward(reward);   // 200 and 201 may be the same coins
+        int sum = 0;
+        for (const Request& request : waiting)
+            for (auto [id, count] : request.rewards)
+                if (id > 0 && GameConfigManager::Instance().GetReward(id) == wanted) sum = CappedSum(sum, count);
+        return sum;
     }
 
 private:
@@ -74,6 +83,8 @@ void CommonGetRewardController::Open(const RewardList& rewards, std::function<vo
     if (!style.last.picture.empty()) all.emplace_back(ItemController::other, 1);
     Requests::Instance().Add({std::move(all), std::move(done), description, style});
 }
+
+int CommonGetRewardController::Waiting(int reward) { return Requests::Instance().Waiting(reward); }
 
 void CommonGetRewardController::OpenResults(Results results, std::function<void()> done) {
     Requests::Instance().Add({std::move(results), std::move(done), {}, {}});

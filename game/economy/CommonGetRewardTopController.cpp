@@ -8,6 +8,7 @@
 #include "game/core/DelayUtils.h"
 #include "game/core/OwnedBy.h"
 #include "game/economy/CoinModel.h"
+#include "game/economy/CommonGetRewardController.h"
 #include "game/economy/EffectManager.h"
 #include "game/economy/RewardUtils.h"
 #include "game/economy/TopUIController.h"
@@ -142,7 +143,8 @@ bool CommonGetRewardTopController::Land() {
 
 void CommonGetRewardTopController::Count(float seconds) {
     for (auto& [id, amount] : notLanded) {
-        int now = 0, number = std::max(0, CommonUtils::ItemDifference(id, CappedSum(amount, Unopened->Get(id)), now));
+        int unseen = CappedSum(Unopened->Get(id), CommonGetRewardController::Waiting(id));
+        int now = 0, number = std::max(0, CommonUtils::ItemDifference(id, CappedSum(amount, unseen), now));
         int* before = shown.Find(id);
         bar->Count(GameConfigManager::Instance().GetReward(id)->Type, before && seconds > 0 ? *before : number, number, seconds);
         shown[id] = number;

@@ -12,7 +12,6 @@
 #include "game/core/GameDay.h"
 #include "game/core/SecretUtils.h"
 #include "game/economy/CommonGetRewardController.h"
-#include "game/economy/CommonGetRewardTopController.h"
 #include "game/economy/Presents.h"
 #include "game/net/APIManager.h"
 #include "game/net/AccountManager.h"
@@ -417,14 +416,9 @@ void Orders::Give(const Order& order) {
             all[DiamondReward] -= each.Bonus;
             bonus[DiamondReward] = CappedSum(bonus[DiamondReward], each.Bonus);
         }
-        auto show = [&style](const RewardList& rewards, std::function<void()> seen = {}) {
-            if (!rewards.Empty()) CommonGetRewardController::Open(rewards, std::move(seen), {}, style);
-        };
         style.flight = bonus.Empty() ? 1.2f : 0;   // the bar would count the second window's gems before they are seen
-        if (bonus.Empty()) return show(all);
-        *CommonGetRewardTopController::Unopened = bonus;
-        show(all, [] { *CommonGetRewardTopController::Unopened = {}; });
-        show(bonus);
+        for (const RewardList& rewards : {all, bonus})
+            if (!rewards.Empty()) CommonGetRewardController::Open(rewards, {}, {}, style);
     });
 }
 

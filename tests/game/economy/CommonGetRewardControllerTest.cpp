@@ -40,7 +40,7 @@ protected:
 TEST_F(CommonGetRewardControllerTest, ShowsPageAfterPageAndLetsTheLastOneFly) {
     DiamondModel& diamonds = DiamondModel::Instance();
     diamonds.SetDiamondNumber(100);
-    diamonds.AddDiamond(20, {});
+    diamonds.AddDiamond(40, {});
     Open("a", List({{1, 1}, {2, 1}, {3, 1}, {4, 1}, {201, 500}, {101, 20}, {601, 5}}));
     Open("b", List({{101, 20}}));
     Play(1.2f);
@@ -60,7 +60,7 @@ TEST_F(CommonGetRewardControllerTest, ShowsPageAfterPageAndLetsTheLastOneFly) {
     Pictures("rewards-fly");
     EXPECT_FALSE(At("CommonGetRewardNew/Button").Active());
     Play(1);
-    EXPECT_EQ(number(), "120");
+    EXPECT_EQ(number(), "120") << "the others are in the next window";
     EXPECT_EQ(ended, "") << "the bar is still visible";
     Play(1);
     EXPECT_EQ(ended, "a");

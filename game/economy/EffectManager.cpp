@@ -45,12 +45,17 @@ Vec2 EffectManager::RandomBend(Vec2 from, Vec2 to, float side) {
     return from + (to - from) * Vec2{across, Between(0.2f, 0.9f)};
 }
 
-// Icons fly above all windows. If the lobby is in front, they belong to it, so that a window which opens later covers them.
+// Icons fly above all windows. If the lobby is in front, they belong to it, so that a window which opens later covers them. Those that leave
+// a closing window do so once the lobby has faded in.
 static Node* MakeFlying(const std::string& path) {
     TopUIController* bar = TopUIController::InsUi();
     UIWindow* lobby = bar ? bar->Owner().GetAbove<UIWindow>() : nullptr;
-    bool alone = lobby && UIManager::Instance().Front({}) == lobby;
-    return Templates::Instance().Make(path, alone ? &lobby->Owner() : &UIRoot::Instance().UIEffect());
+    UIWindow* front = UIManager::Instance().Front({});
+    bool alone = lobby && front == lobby, uncovers = lobby && front && front->IsClosing() && TopUIController::Visible() == bar;
+    Node* node = Templates::Instance().Make(path, alone ? &lobby->Owner() : &UIRoot::Instance().UIEffect());
+    if (node && uncovers)
+        Tween::After(0.4f, [node, lobby = Ref<UIWindow>(lobby)] { if (lobby) node->SetParent(&lobby->Owner(), true); }).On(*node);
+    return node;
 }
 
 static Tween FlyAway(Node& node, Vec2 from, Vec2 bend, Vec2 to, float seconds, float delay) {

@@ -47,7 +47,8 @@ WINDOW(LevelVictoryUIController, LevelVictoryUIController::Path)
 // ---- Back to the lobby
 
 static void LeaveLevel(LevelCollection& level, int coins) {
-    if (UIManager::Instance().IsChangingScene()) return;
+    UIManager& windows = UIManager::Instance();
+    if (windows.IsChangingScene() || windows.GetUIWindow(PlotProgressUINewController::Path)) return;
     if (!level.IsOrdinary() || !PlotProgressUINewController::Check(level)) level.MapRoot->Leave(coins);   // otherwise that window does this
 }
 
@@ -73,12 +74,16 @@ void LevelVictoryUIController::PrivateAwake() {
     TipBoxController::ShowOnTap(*view.CustomerGroupButton, Text("UI_victory_guests"));
 }
 
-// The window closes behind the wipe. If the way to the next box comes next, it closes at once, and that window closes behind the wipe.
+// The window closes behind the wipe. If the way to the next box comes next, its room stays until that window closes, too: in between, the
+// kitchen would flash up.
 Routine LevelVictoryUIController::Leave() {
-    if (!level->IsOrdinary() || !PlotProgressUINewController::HasProgress(*level)) {
-        if (SceneWipe* wipe = UIRoot::Instance().Wipe()) wipe->Close();
-        co_await SceneWipe::Closed();
+    if (level->IsOrdinary() && PlotProgressUINewController::Check(*level)) {
+        for (Node* part : {Panel(), &view.ChefFigure->Owner(), &view.HelperFigure->Owner()})
+            Tween::Fade(part->GetOrAdd<CanvasGroup>(), 0, 0.16f);
+        co_return;
     }
+    if (SceneWipe* wipe = UIRoot::Instance().Wipe()) wipe->Close();
+    co_await SceneWipe::Closed();
     CloseWindowWithinUIMgr();
 }
 

@@ -7,6 +7,7 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
 #include "game/level/session/MapRootController.h"
+#include "game/level/windows/LevelVictoryUIController.h"
 #include "game/level/windows/RovaSprintGroupController.h"
 #include "game/ui/windows/SceneWipe.h"
 #include "game/ui/windows/UIManager.h"
@@ -15,7 +16,8 @@
 
 WINDOW(PlotProgressUINewController, PlotProgressUINewController::Path)
 
-bool PlotProgressUINewController::HasProgress(const LevelCollection& won) {
+// Whether there are boxes ahead, and the win has brought the player closer.
+static bool HasProgress(const LevelCollection& won) {
     const ClientMgr& client = ClientMgr::Instance();
     if (client.GetCurrLevelIdInCurMap() != won.LevelId + 1) return false;
     StageRewardModel boxes;
@@ -30,7 +32,7 @@ bool PlotProgressUINewController::Check(LevelCollection& won) {
         window.view.RovaSprintGroupView.transform->Get<RovaSprintGroupController>()->Init(ClientMgr::Instance().CurrMapId(), won.LevelId);
         window.Run(window.CheckAnimation(result.BoxRewards));
     };
-    if (!UIManager::Instance().OpenWindow<PlotProgressUINewController>(Path, UIWindowType::Normal, show)) return false;
+    if (!UIManager::Instance().OpenWindow<PlotProgressUINewController>(Path, UIWindowType::PopupTip, show)) return false;
     // If a box contained coins, the coin display has counted up the level's coins with them: they aren't shown a second time.
     bool counted = std::ranges::any_of(result.BoxRewards, [](const auto& gift) {
         const RewardsConfig* reward = GameConfigManager::Instance().GetReward(gift.first);
@@ -53,9 +55,10 @@ Routine PlotProgressUINewController::CheckAnimation(RewardList opened) {
     RovaSprintOpenBoxUIController::Open(opened, OwnedBy(*this, exit));
 }
 
-// The window closes once the scene wipe covers the screen.
+// The window closes once the scene wipe covers the screen, and the victory window below it, too.
 Routine PlotProgressUINewController::Exit() {
     if (SceneWipe* wipe = UIRoot::Instance().Wipe()) wipe->Close();
     co_await SceneWipe::Closed();
+    UIManager::Instance().CloseWindow(LevelVictoryUIController::Path);
     CloseWindowWithinUIMgr();
 }

@@ -11,7 +11,6 @@ class LevelCollection;
 class PlotProgressUINewController : public WindowOf<PlotProgressUINewView> {
 public:
     static constexpr const char* Path = "Common/PlotProgressUINew";
-    static bool HasProgress(const LevelCollection& won);    // there are boxes ahead, and the win has brought the player closer
     // Shows the window, then leaves the level; false if there is nothing to show.
     static bool Check(LevelCollection& won);
 

@@ -33,6 +33,7 @@
 #include "game/level/offers/AdvertisingBuffController.h"
 #include "game/level/offers/AdvertisingBuffManager.h"
 #include "game/level/offers/BoostRecommendModel.h"
+#include "game/level/roles/HelperComponent.h"
 #include "game/level/roles/HelperManager.h"
 #include "game/level/roles/MasterComponent.h"
 #include "game/level/roles/MasterTalkManager.h"
@@ -184,14 +185,16 @@ Routine MapRootController::Return() {
 
 // ---- How it ended
 
-// The chef and the helper act it out, then `done` is called.
-void MapRootController::Perform(const std::string& action, std::function<void()> done) {
+// The chef and the helper act it out, then `done` is called, and they stay in that mood.
+void MapRootController::Perform(const std::string& action, const std::string& mood, std::function<void()> done) {
     if (level->GameUICtr) level->GameUICtr->SlideOut();
     HelperManager::Instance().Reset();
+    if (HelperComponent* helper = HelperManager::Instance().Main()) helper->PlayAction(mood, 0);
     HelperManager::Instance().PlayActionOnce(action);
     MasterComponent* chef = MasterComponent::Instance();
     if (!chef) return done();
     chef->Reset();
+    chef->PlayAction(mood, 0);
     chef->PlayActionOnce(action, 0, OwnedBy(*this, std::move(done)));
 }
 
@@ -207,7 +210,7 @@ void MapRootController::OnGameWin() {
     }
     Atlases::Instance().Load("Victory");             // while the chef celebrates
     Sound::Instance().PlayEffect("sfx_common_LevelVictory");
-    Perform("success", [this, end] { Tween::After(0.2f, end).On(*this); });
+    Perform("success", "idle", [this, end] { Tween::After(0.2f, end).On(*this); });
 }
 
 void MapRootController::OpenVictoryWindow() {
@@ -224,7 +227,7 @@ Routine MapRootController::Celebrate() {
 void MapRootController::OnGameFail() {
     level->SceneFsmGame->GiveUp();
     ActivityUtils::OnLevelLost(*level, false);
-    Perform("failure", [this] {
+    Perform("failure", "sad", [this] {
         std::function<void()> next = [this] {
             if (ActivityUtils::LevelsOf(*level).OnGameFail(*level) || LevelFailedUINewController::Open(*level)) return;
             level->LevelResult->SendEvent(false);

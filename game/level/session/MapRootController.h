@@ -28,7 +28,7 @@ private:
     Routine Celebrate();
     void TryOpeningAd(std::function<void()> done);
     void ShowTarget();
-    void Perform(const std::string& action, std::function<void()> done);
+    void Perform(const std::string& action, const std::string& mood, std::function<void()> done);
 
     LevelCollection* level = nullptr;
 };

@@ -66,6 +66,7 @@ LevelVictoryUIController* LevelVictoryUIController::Open(LevelCollection& level)
 
 void LevelVictoryUIController::PrivateAwake() {
     view.ContinueButtonButton->OnClick([this] {
+        Owner().GetOrAdd<CanvasGroup>().Interactable = false;   // it stays below what comes next
         GameGuideManager::Instance().Reset();
         ActivityUtils::ShowAfterVictory(*level, OwnedBy(*this, [this] { Run(Leave()); }));
     });

@@ -116,6 +116,7 @@ Routine CommonGetRewardTopController::Play() {
             if (Land()) read = Clock::Instance().Time() + 0.8;
             co_await NextFrame();
         }
+        TopUIController::ShowBalances();                    // so that what the bar uncovers shows the new numbers from the first frame on
         leaving = Tween::Move(Owner(), place + Vec2{0, 100}, 0.5f);
         co_await Seconds(0.5f);
     } while (!waiting.empty());

@@ -16,6 +16,12 @@
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
 
+// 200 stands for the highest world's coin.
+static int KeptBack(int id) {
+    const RewardList& unopened = *CommonGetRewardTopController::Unopened;
+    return CappedSum(unopened.Get(id), id == 200 ? unopened.Get(CommonUtils::GetMaxWorldCoin()) : 0);
+}
+
 CommonGetRewardTopController* CommonGetRewardTopController::Create(Node& root, bool whole) {
     TopUIController* bar = root.ActiveInTree() ? TopUIController::Create(root, {}) : nullptr;
     if (!bar) return nullptr;
@@ -23,8 +29,8 @@ CommonGetRewardTopController* CommonGetRewardTopController::Create(Node& root, b
     Node& place = bar->Owner();
     place.SetScale(CommonUtils::GetUISizeScale() * (whole ? 1 : 0.7f));
     if (whole) {
-        int coins = CoinModel::Instance().CoinNumberByCoinId(CommonUtils::GetMaxWorldCoin());
-        bar->SetCoin(CommonUtils::GetMaxWorldCoin());
+        int coin = CommonUtils::GetMaxWorldCoin(), coins = CoinModel::Instance().CoinNumberByCoinId(coin) - KeptBack(coin);
+        bar->SetCoin(coin);
         bar->Count(RewardType::Coin, coins, coins, 0);
     } else {                                         // in the corner, where it doesn't cover a panel's title
         bar->SetDiamondUIActive(false);
@@ -144,7 +150,7 @@ bool CommonGetRewardTopController::Land() {
 
 void CommonGetRewardTopController::Count(float seconds) {
     for (auto& [id, amount] : notLanded) {
-        int unseen = CappedSum(Unopened->Get(id), CommonGetRewardController::Waiting(id));
+        int unseen = CappedSum(KeptBack(id), CommonGetRewardController::Waiting(id));
         int now = 0, number = std::max(0, CommonUtils::ItemDifference(id, CappedSum(amount, unseen), now));
         int* before = shown.Find(id);
         bar->Count(GameConfigManager::Instance().GetReward(id)->Type, before && seconds > 0 ? *before : number, number, seconds);

@@ -24,7 +24,8 @@ public:
     // Above all windows, together with rewards already flying there.
     static void Join(const std::vector<RewardFlight>& flights, std::function<void()> done, bool whole);
     static bool ShowsCountersOnTop();                       // a window with balances of its own must hide them
-    // In boxes that open later: the player owns it already, but the bar does not count it yet.
+    // In boxes that open later, or a won level's coins, which fly into the lobby: the player owns it already, but the bar does not
+    // count it yet.
     static inline PerRun<RewardList> Unopened{[] { return RewardList(); }};
 
 private:

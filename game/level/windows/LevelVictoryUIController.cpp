@@ -12,9 +12,11 @@
 #include "game/config/LevelTables.h"
 #include "game/config/Text.h"
 #include "game/config/WorldConfigManager.h"
+#include "game/core/Capped.h"
 #include "game/core/MusicUtils.h"
 #include "game/core/OwnedBy.h"
 #include "game/economy/CoinModel.h"
+#include "game/economy/CommonGetRewardTopController.h"
 #include "game/economy/RewardUtils.h"
 #include "game/level/customers/Customer.h"
 #include "game/level/events/ActivityModelInterface.h"
@@ -78,6 +80,7 @@ void LevelVictoryUIController::PrivateAwake() {
 // The window closes behind the wipe. If the way to the next box comes next, its room stays until that window closes, too: in between, the
 // kitchen would flash up.
 Routine LevelVictoryUIController::Leave() {
+    KeepBack({});                                    // the chef's box opens now
     if (level->IsOrdinary() && PlotProgressUINewController::Check(*level)) {
         for (Node* part : {Panel(), &view.ChefFigure->Owner(), &view.HelperFigure->Owner()})
             Tween::Fade(part->GetOrAdd<CanvasGroup>(), 0, 0.16f);
@@ -88,7 +91,18 @@ Routine LevelVictoryUIController::Leave() {
     CloseWindowWithinUIMgr();
 }
 
-void LevelVictoryUIController::OnCloseWindow(bool) { Sound::Instance().StopEffect(coinSound); }
+void LevelVictoryUIController::OnCloseWindow(bool) {
+    Sound::Instance().StopEffect(coinSound);
+    *CommonGetRewardTopController::Unopened = {};
+}
+
+// The balances over a box that opens before the lobby is back don't count the level's coins yet, nor what is in the next box.
+void LevelVictoryUIController::KeepBack(RewardList box) {
+    if (!level->IsOrdinary()) return;
+    int& coins = box[CommonUtils::GetCurWorldCoin()];
+    coins = CappedSum(coins, result->RewardCoins);
+    *CommonGetRewardTopController::Unopened = std::move(box);
+}
 
 void LevelVictoryUIController::Init(LevelCollection& won) {
     level = &won;
@@ -196,6 +210,7 @@ void LevelVictoryUIController::ClickOnRewardCoinHelp() { CommonUtils::ShowUntilT
 
 void LevelVictoryUIController::CountCoins(int from, std::function<void()> done) {
     shownCoins = result->RewardCoins;
+    KeepBack(result->BoxRewards);
     Sound::Instance().StopEffect(coinSound);
     coinSound = Sound::Instance().PlayEffect("sfx_ui_Utility_CoinChange", true);
     Run(CommonUtils::DoNumberJump(&*view.CoinsText, from, shownCoins, 1));

@@ -1,6 +1,7 @@
 // After a won level: shows what it has paid, which is booked already (LevelVictoryModel), and may double the coins for a video.
 #pragma once
 
+#include "game/config/Rewards.h"
 #include "game/ui/windows/UIWindow.h"
 #include "views/LevelVictoryUIView.h"
 
@@ -24,6 +25,7 @@ private:
     Node* BackKeyButton() const override { return &*view.ContinueButtonTransform; }
     void PrivateAwake() override;
     Routine Leave();
+    void KeepBack(RewardList box);
     void OnCloseWindow(bool destroy) override;
     void ShowCooks();
     void ShowDishes();

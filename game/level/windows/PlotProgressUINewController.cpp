@@ -1,7 +1,6 @@
 #include "game/level/windows/PlotProgressUINewController.h"
 
 #include "engine/sound/Sound.h"
-#include "game/config/GameConfigManager.h"
 #include "game/core/OwnedBy.h"
 #include "game/economy/RovaSprintOpenBoxUIController.h"
 #include "game/level/session/LevelCollection.h"
@@ -33,12 +32,7 @@ bool PlotProgressUINewController::Check(LevelCollection& won) {
         window.Run(window.CheckAnimation(result.BoxRewards));
     };
     if (!UIManager::Instance().OpenWindow<PlotProgressUINewController>(Path, UIWindowType::PopupTip, show)) return false;
-    // If a box contained coins, the coin display has counted up the level's coins with them: they aren't shown a second time.
-    bool counted = std::ranges::any_of(result.BoxRewards, [](const auto& gift) {
-        const RewardsConfig* reward = GameConfigManager::Instance().GetReward(gift.first);
-        return reward && reward->Type == RewardType::Coin;
-    });
-    UIManager::Instance().WhenClosed(Path, *won.MapRoot, [&won, coins = counted ? 0 : result.RewardCoins] { won.MapRoot->Leave(coins); });
+    UIManager::Instance().WhenClosed(Path, *won.MapRoot, [&won, coins = result.RewardCoins] { won.MapRoot->Leave(coins); });
     return true;
 }
 

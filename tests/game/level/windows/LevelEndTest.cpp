@@ -137,12 +137,8 @@ TEST_F(LevelEndTest, AWinIsPaidOnceHoweverItsWindowCloses) {
         result->ExtraRewardMap[1] = 3;
         result->ServeCustomerCntMap[CustomerLeaveStage::Happy] = 12;
         Win();
-        bool box = false;
-        for (auto& [reward, count] : result->BoxRewards) {              // the third win opens a box with coins, and banknotes
-            if (reward == BillReward) continue;
-            had += count;
-            box = true;
-        }
+        for (auto& [reward, count] : result->BoxRewards)                // the third win opens a box with coins, and banknotes
+            if (reward != BillReward) had += count;
         auto paid = [&] {
             EXPECT_EQ(coins.CoinNumber(), had + 157);
             EXPECT_EQ(KeyModel::Instance().KeyCount(), keys + 1);
@@ -158,8 +154,7 @@ TEST_F(LevelEndTest, AWinIsPaidOnceHoweverItsWindowCloses) {
             windows.CloseWindow("Common/RovaSprintOpenBoxUI");
             return TopUIController::InsUi();
         });
-        EXPECT_EQ(At("MainUI/TopRoot/TopUI/TopCoinUI/Text").Get<Label>()->Text(), Utils::FormatNumber(box ? had + 157 : had))
-            << "the new coins are still to fly there, but for those that were counted with the box";
+        EXPECT_EQ(At("MainUI/TopRoot/TopUI/TopCoinUI/Text").Get<Label>()->Text(), Utils::FormatNumber(had)) << "the new coins are still to fly there";
         UntilLobby();
         paid();
         EXPECT_EQ(level->LevelId, levelId + 1);
@@ -213,13 +208,19 @@ TEST_F(LevelEndTest, ABoxOpensOnlyWithTheFirstWin) {
     Win();
     EXPECT_EQ(coins.CoinNumber(), had + result->RewardCoins + 100);
     UntilOpen("LevelVictoryUI");
-    windows.CloseWindow("Common/LevelVictoryUI");
+    Play(1.2f);
+    Tap("LevelVictoryUI/__Panel/BottomUI/ContinueButton");
     UntilOpen("PlotProgressUINew");
     Play(0.5f);
     Pictures("way-to-the-box");
     UntilOpen("RovaSprintOpenBoxUI");
-    Play(3);
+    Until([this] { return CanTap("RovaSprintOpenBoxUI/Button"); });
     Picture("box.png");
+    Tap("RovaSprintOpenBoxUI/Button");
+    Play(1.7f);
+    Node* balance = UIRoot::Instance().UIEffect().FindBelow("TopCoinUI");
+    ASSERT_TRUE(balance);
+    EXPECT_EQ(balance->Find("Text")->Get<Label>()->Text(), Utils::FormatNumber(had + 100)) << "the level's coins fly later";
     windows.CloseWindow("Common/RovaSprintOpenBoxUI");
     UntilLobby();
     EXPECT_EQ(coins.CoinNumber(), had + result->RewardCoins + 100);

@@ -5,16 +5,14 @@
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
+#include "game/config/ItemTables.h"
 #include "game/config/Text.h"
 #include "game/core/TimeUtils.h"
-#include "game/economy/CoinModel.h"
-#include "game/economy/CurrencyEvents.h"
 #include "game/economy/EffectManager.h"
 #include "game/economy/RewardUtils.h"
 #include "game/economy/TopUIController.h"
 #include "game/restaurant/ReputationManager.h"
 #include "game/restaurant/ReputationModel.h"
-#include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/TipBoxController.h"
 #include "game/ui/windows/TipBubble.h"
@@ -61,14 +59,15 @@ void ReputationInworldController::RefreshTime() {
 
 void ReputationInworldController::Onclick() {
     ReputationModel* model = ReputationManager::Instance().GetModel(shownMapId);
-    if (!model || model->TakeIncome() == 0) return;
+    int income = model ? model->TakeIncome() : 0;
+    if (income == 0) return;
     RefreshTime();
-    std::function<void()> landed = [] {
-        EventDispatcher::Raise(CoinChangedEvent{ClientMgr::Instance().CurrWorldId(), CoinModel::Instance().CoinNumber(), 1, true, false});
-    };
     TopUIController* bar = TopUIController::InsUi();
-    if (!bar) return landed();
+    if (!bar) return;
     Sound::Instance().PlayEffect("sfx_ui_WorldMap_IdleIncome");
     EffectManager::Instance().FlyCoin(UIRoot::Instance().UIEffect(), view.ReputationButtonTransform->World(), bar->CoinPosition());
-    Tween::After(2, landed).On(ClientMgr::Instance());
+    bar->HoldBack(RewardType::Coin, income);         // the next restaurant's coins may be on their way when these land
+    Tween::After(2, [bar = Ref<TopUIController>(bar), income] {
+        if (bar) bar->HoldBack(RewardType::Coin, -income);
+    }).On(ClientMgr::Instance());
 }

@@ -51,6 +51,7 @@ void CommonGetRewardTopController::Open(const std::vector<RewardFlight>& flights
     if (root.GetBelow<CommonGetRewardTopController>()) return;
     CommonGetRewardTopController* show = Create(root, whole);
     if (!show) {
+        TopUIController::ShowBalances();
         if (done) UIManager::Instance().Run(CommonUtils::DelayFrameWork(1, OwnedBy(root, std::move(done))));
         return;
     }

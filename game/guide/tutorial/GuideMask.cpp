@@ -24,6 +24,7 @@ void GuideMask::ChangeTarget(Vec2 center, Vec2 halfSize, bool transparent, float
     wanted = halfSize;
     velocity = {};
     SetHole(center, halfSize * 1.5f);
+    if (std::exchange(leaving, false)) SetTakesTaps(true);
     Show();
 }
 
@@ -32,11 +33,24 @@ void GuideMask::Follow(Vec2 center, Vec2 halfSize) {
     SetHole(center, {std::max(HalfSize().x, wanted.x), std::max(HalfSize().y, wanted.y)});   // never smaller than the target
 }
 
+void GuideMask::Leave() {
+    if (!HasTarget()) return;
+    leaving = true;
+    SetTakesTaps(false);
+    SetCircleVisible(false);
+}
+
 void GuideMask::SetCircleVisible(bool visible) { SetRing(visible ? 9.0f : 0, {1, 0.97f, 0.88f, 1}); }
 
 void GuideMask::Step() {
     float seconds = Clock::Instance().Delta();
     seen = Clock::Instance().Frame();
+    if (leaving) {
+        constexpr float fall = 0.4f;                 // seconds in which it gets light
+        SetAlpha(std::max(0.0f, Tint().a - seconds / fall * dark.a));
+        if (Tint().a <= 0) Hide();
+        return;
+    }
     SetHole(Center(), Glide(HalfSize(), wanted, velocity, 0.2f, seconds));
     if (transparent || Tint().a == dark.a) return;
     delay -= seconds;

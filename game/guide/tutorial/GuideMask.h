@@ -11,6 +11,8 @@ public:
     // In canvas units of the parent. `transparent`: doesn't darken, only takes presses. `delay`: seconds until it gets dark.
     void ChangeTarget(Vec2 center, Vec2 halfSize, bool transparent, float delay);
     void Follow(Vec2 center, Vec2 halfSize);                // for a target that moves or grows
+    void Leave();                                           // takes no more presses, and lightens until it gets another target
+    bool HasTarget() const { return Owner().Active() && !leaving; }
     void SetCircleVisible(bool visible);                    // a bright ring around the hole
 
 private:
@@ -23,4 +25,5 @@ private:
     float rise = 0;                                         // seconds in which it gets dark
     int64_t seen = -6;                                      // the frame in which it was last shown
     bool transparent = false;                               // doesn't darken, only takes presses
+    bool leaving = false;
 };

@@ -15,6 +15,7 @@ struct GuideWidgets {
     // Creates them if they don't exist yet. False if their templates are missing.
     bool Make(std::function<void(GGTouchMaskEnum)> touched);
     void Hide();
+    void Leave();                                    // the same, but it gets light only gradually: another step may follow soon
 
     Ref<GuideMask> Mask;
     Ref<GuideNpcSay> Say;

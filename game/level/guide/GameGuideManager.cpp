@@ -138,7 +138,7 @@ void GameGuideManager::RunStep() {
     if (!step) return OnGuideEnded();
     guideStepExecutor = std::make_unique<GGStepExecutor>(*step, *LevelCollection, triggerEventData);
     if (step->FinishType == GGEventTypeEnum::TouchBigFoodButton) GiveCandy();
-    widgets.Hide();
+    widgets.Leave();
     Explain();
     PointAtTarget();
     actions.Do(*step, *LevelCollection, triggerEventData);
@@ -166,12 +166,12 @@ void GameGuideManager::PointAtTarget() {
     bool lost = guideStepExecutor->HasLostTarget(), masked = step.HasMask && !lost;
     if (skip && !skip->Owner().Active()) Explain();              // again, after a pause
     LevelCollection->DeskCtr->AllowClickDesk = step.FreeClick || lost;
-    if (!masked) widgets.Mask->Hide();
+    if (!masked) widgets.Mask->Leave();
     if (lost) return widgets.Arrow->Hide();
     Vec2 center = step.HoleMarginPos ? Vec2{static_cast<float>((*step.HoleMarginPos)[0]), static_cast<float>((*step.HoleMarginPos)[1])} : Vec2{};
     if (std::optional<Vec2> target = guideStepExecutor->Target()) center += CommonUtils::WorldToCanvasPos(UIRoot::Instance().mGuideRoot(), *target);
     Vec2 half{step.HoleRadius, step.HoleRadius};
-    if (masked && !widgets.Mask->Owner().Active()) {
+    if (masked && !widgets.Mask->HasTarget()) {
         widgets.Mask->ChangeTarget(center, half, step.IsTransparentMask, step.MaskDelayTime);
         widgets.Mask->SetCircleVisible(step.HasArrow);
     } else if (masked) {

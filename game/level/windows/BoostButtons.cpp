@@ -132,14 +132,16 @@ void BoostButtons::UseSkates() {
     const GlobalConfig& global = GameConfigManager::Instance().GlobalConfig;
     skatesCd = static_cast<float>(global.PlayerSkatesTime);
     SetChefSpeed(global.PlayerSkatesAdd);
-    skatesTimeText->SetText("");
+    ShowSkatesTime();
     RefreshSkates();
 }
+
+void BoostButtons::ShowSkatesTime() { skatesTimeText->SetText(CommonUtils::FormatTime(static_cast<int64_t>(skatesCd), "m:ss")); }
 
 void BoostButtons::RefreshBoosts(float seconds) {
     if (skatesCd <= 0) return;
     skatesCd -= seconds;
-    if (skatesCd > 0) return skatesTimeText->SetText(CommonUtils::FormatTime(static_cast<int64_t>(skatesCd), "m:ss"));
+    if (skatesCd > 0) return ShowSkatesTime();
     SetChefSpeed(1);
     RefreshSkates();
 }

@@ -27,6 +27,7 @@ private:
     bool LendMysticalFood();
     void RefreshMysticalFood();
     void RefreshSkates();
+    void ShowSkatesTime();
 
     Ref<GameUIController> hud;
     Ref<Label> skatesTimeText;

@@ -11,9 +11,9 @@ namespace {
 
 struct Shades {
     std::vector<BGComment*> open;       // the latest one last
-    float vanished = 0;                 // the share of a shade that vanished with no other open, for one that opens in the same frame
+    float vanished = 0;                 // the darkness that is left where a shade vanished with no other open: the next one takes it over
     int64_t vanishedFrame = -1;
-    Ref<Node> dusk;                     // fades where a shade vanished
+    Ref<Node> dusk;                     // fades there
 };
 
 Shades& All() {
@@ -41,7 +41,7 @@ void Brighten(const Node& window, float from) {
         dusk->Get<Canvas>()->SetLayer(place->Layer());
         dusk->Get<Canvas>()->SetOrder(place->Order());
     }
-    Tween::Value(from, 0.0f, 0.16f * from, [dusk](float now) { Darken(*dusk, now); })
+    Tween::Value(from, 0.0f, 0.16f * from, [dusk](float now) { Darken(*dusk, All().vanished = now); })
         .Ease(Ease::Linear)
         .On(*dusk)
         .RealTime()
@@ -80,6 +80,7 @@ void BGComment::UpdateAll() {
     for (BGComment* shade : All().open) {
         shade->fading.Kill();
         if (!shade->leaving) shade->SetCovered(shade != front);
+        else if (!front) continue;      // the next window may open as soon as this one is gone: the scene would flash up in between
         float part = shade == front ? 1 : 0;
         if (shade->share == part) continue;
         shade->fading = Tween::Value(shade->share, part, 0.16f, [shade](float now) { shade->Show(now); }).Ease(Ease::Linear).On(*shade).RealTime();
@@ -89,9 +90,9 @@ void BGComment::UpdateAll() {
 void BGComment::OnEnabled() {
     Shades& shades = All();
     leaving = false;
-    bool follows = shades.vanishedFrame == Clock::Instance().Frame();
-    Show(follows ? shades.vanished : 0);
-    if (follows && shades.dusk) shades.dusk->SetActive(false);
+    bool fades = shades.dusk && shades.dusk->Active();
+    Show(fades || shades.vanishedFrame == Clock::Instance().Frame() ? shades.vanished : 0);
+    if (fades) shades.dusk->SetActive(false);
     shades.vanished = 0;
     shades.open.push_back(this);
     UpdateAll();

@@ -1,7 +1,7 @@
 // Put on the shade that dims the scene behind a window. However many windows are open, the player sees only the front one: those
 // below it fade out until it closes, and the scene stays as dark as behind a single shade. The front shade fades in as fast as
-// those below it fade out, and at once takes over the darkness of one that vanishes. If none follows, the scene
-// brightens as gently as behind a window that closes.
+// those below it fade out, and at once takes over the darkness that another one leaves. After the last window the scene stays dark
+// until that one is gone, and then brightens gently, so that nothing flashes if the next window opens right away.
 #pragma once
 
 #include "engine/core/Component.h"
@@ -9,7 +9,7 @@
 
 class BGComment : public Component {
 public:
-    void Leave();                       // its window is closing: the scene brightens, or the shade of the window below takes over
+    void Leave();                       // its window is closing: the shade of the window below takes over, if there is one
     static void StayDark();             // something else that was as dark vanishes: a shade that opens in this frame begins dark
     static void UpdateAll();            // finds the front window again; call it after a window has changed its layer
     static bool IsDark() { return Front(); }   // whether the scene lies behind a shade that stays

@@ -58,9 +58,9 @@ TEST_F(SmallPiecesTest, OnlyTheFrontWindowIsSeenAndDimsTheScene) {
     shades[0]->SetActive(true);
     EXPECT_EQ(dimming(), "100");
     shades[0]->Get<BGComment>()->Leave();
-    Play(0.2f);
-    EXPECT_FLOAT_EQ(seen(), 1);
+    EXPECT_EQ(dimming(), "100");                           // the next window may open as soon as this one is gone
     shades[0]->SetActive(false);
+    EXPECT_FLOAT_EQ(seen(), 1);
     BGComment::StayDark();                                 // a guide has ended, and leads to this window
     shades[0]->SetActive(true);
     EXPECT_EQ(dimming(), "100");

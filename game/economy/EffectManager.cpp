@@ -103,6 +103,7 @@ void EffectManager::FlySprite(const std::string& sprite, Vec2 from, Vec2 to, flo
 
 void EffectManager::FlyMany(const std::string& sprite, Vec2 from, Vec2 to, float seconds, int count, std::function<void()> done, float scale) {
     for (int i = 0; i < count; ++i) FlySprite(sprite, from, to, seconds, {}, scale, static_cast<float>(i) * stagger);
+    if (count > 0) Later(seconds, [] { Sound::Instance().PlayEffect("sfx_coin_FlyCollect"); });   // the first one has landed
     Later(seconds + static_cast<float>(std::max(count, 0)) * stagger, std::move(done));
 }
 

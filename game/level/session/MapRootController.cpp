@@ -260,6 +260,5 @@ Routine MapRootController::FlyCoins(int coins) {
     std::function<void()> landed = [] {
         EventDispatcher::Raise(CoinChangedEvent{ClientMgr::Instance().CurrWorldId(), CoinModel::Instance().CoinNumber(), 1, true, false});
     };
-    Sound::Instance().PlayEffect("sfx_coin_FlyCollect");
     EffectManager::Instance().FlyCoins({}, bar->CoinPosition(), 1, coins, landed);
 }

@@ -114,7 +114,7 @@ void CollectionCardUIController::Buy() {
 
 void CollectionCardUIController::Develop() {
     ShowState(false);
-    if (const char* sound = event->Kind().PhotoSound) Sound::Instance().PlayEffect(sound);
+    Sound::Instance().PlayEffect("sfx_snow_use");
     view.SparksTransform->SetActive(true);
     GalleryActivityModelManager::Instance().SaveHasShownNewFlag(card);
     Animator::PlayThen(view.PhotoTransform, "Develop", [self = Ref<CollectionCardUIController>(*this)] {

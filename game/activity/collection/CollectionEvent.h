@@ -39,7 +39,6 @@ struct CollectionKind {
     int64_t MultiplierUnit = 24 * 60 * 60;           // in s: the tables' unit for the time until tokens count double
     bool ReplacesAlbum = false;                      // who comes from its album finds no other window behind it
     const char* TokenSound = "sfx_get_sugar";        // when a guest leaves some
-    const char* PhotoSound = nullptr;                // when a photo gets its colours; null: none
     // Text keys. Title: null for that of the album. The others: the season runs; photos owned, of how many; tokens missing for a photo;
     // tokens lost with a level
     const char *Title = nullptr, *Invitation = "UI_collection_notice", *Count = "UI_collection_count", *Lack = "UI_collection_lack",

@@ -10,7 +10,7 @@ ACTIVITY(XmasSnowActivityModel, EActivityType::OPS_EVENT_TYPE_XMAS_SNOW)
 COLLECTION(XmasSnowActivityModel, 3)                // not SEASON: the whole winter feast shares one button in the lobby
 
 XmasSnowActivityModel::XmasSnowActivityModel()
-    : CollectionModel({.Token = CurrencyType::XmasSnow, .ReplacesAlbum = true, .TokenSound = "sfx_snow_get", .PhotoSound = "sfx_snow_use",
+    : CollectionModel({.Token = CurrencyType::XmasSnow, .ReplacesAlbum = true, .TokenSound = "sfx_snow_get",
                        .ButtonLesson = GuideStepEnum::E_XmasSnowActivityButton, .Lesson = GuideStepEnum::E_XmasSnowActivityLevelStartTip,
                        .LessonId = 40001,
                        .EventType = OpsEventType::Xmas20191, .TokenItem = Item::EventSnowFlake, .Redeemed = ItemChangeReason::RedeemCard,

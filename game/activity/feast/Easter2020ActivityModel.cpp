@@ -42,7 +42,7 @@ SEASON_WITH_BUTTON(Easter2020ActivityModel, 4, EasterButton)
 LEVEL_ACTIVITY(Easter2020ActivityModel)
 
 Easter2020ActivityModel::Easter2020ActivityModel()
-    : FeastModel({.Token = CurrencyType::FreeToken, .MultiplierUnit = 1, .TokenSound = "sfx_bell_get", .PhotoSound = "sfx_snow_use",
+    : FeastModel({.Token = CurrencyType::FreeToken, .MultiplierUnit = 1, .TokenSound = "sfx_bell_get",
                   .Invitation = "UI_easter_notice",
                   .ButtonLesson = GuideStepEnum::E_Easter2020MainUiButton, .LessonId = 41001,
                   .BuyLesson = GuideStepEnum::E_Easter2020BuyCard, .BuyLessonId = 41009,

@@ -138,8 +138,10 @@ void SceneFsmGame::PrepareHall() {
     Tween::After(0, prepare).On(*lvCollection->DeskCtr);       // not on MapRoot, whose tweens are killed when a level begins at once
 }
 
+// Not for an event's level: it begins at once, with the kitchen's music.
 void SceneFsmGame::PlayMapMusic() {
-    if (const WorldMapConfig* map = lvCollection->WorldMapConfig) CommonUtils::PlayMusic(map->MapMusic);
+    const WorldMapConfig* map = lvCollection->WorldMapConfig;
+    if (map && lvCollection->IsOrdinary()) CommonUtils::PlayMusic(map->MapMusic);
 }
 
 void SceneFsmGame::Exit() {

@@ -3,6 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Layout.h"
 #include "engine/core/Log.h"
+#include "engine/sound/Sound.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/GuideTables.h"
 #include "game/core/FindRow.h"
@@ -130,8 +131,10 @@ void WorldGuideManager::Step() {
 void WorldGuideManager::OnTouchMask(GGTouchMaskEnum touch) {
     constexpr float noticed = 0.4f;                  // seconds: a tap that comes sooner was meant for what could be tapped before
     if (!running || !guide.enableClick || tickTime < noticed) return;
-    if (touch == GGTouchMaskEnum::Within || guide.fullClick) ForceEnd();
-    else if (!guide.forceGuide) End(false, &WorldGuideData::callbackOutside);
+    if (touch == GGTouchMaskEnum::Within || guide.fullClick) {
+        Sound::Instance().PlayEffect("sfx_button_s");   // the mask takes the tap, so the button below makes none
+        ForceEnd();
+    } else if (!guide.forceGuide) End(false, &WorldGuideData::callbackOutside);
 }
 
 void WorldGuideManager::ForceEnd() {

@@ -5,6 +5,7 @@
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Image.h"
 #include "engine/motion/Animator.h"
+#include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
@@ -346,7 +347,10 @@ void NewUpGradeUIController::OnBtnPurchase() {
         item->Finish(0);
         return;
     }
-    if (item->Buy()) return view.PurchaseButtonButton->IgnoreClicks();   // the next step's price stands in the same place
+    if (item->Buy()) {
+        Sound::Instance().PlayEffect("sfx_upgrade_confirm");
+        return view.PurchaseButtonButton->IgnoreClicks();    // the next step's price stands in the same place
+    }
     const UpgradeConfig& next = *item->StaticDataNext;
     if (DiamondModel::Instance().DiamondNumber() < next.Diamond) return OpenStore();
     ResourceAbsentUIModel& exchange = ResourceAbsentUIModel::Instance();
@@ -356,7 +360,10 @@ void NewUpGradeUIController::OnBtnPurchase() {
     auto paid = [map = mapId, id = selected, level = item->Level, coins = next.Cash, diamonds = next.Diamond](bool done) {
         if (!done) return;
         NewUpgradeShopItemModel* bought = NewUpgradeManager::Instance().GetModel(map).Find(id);
-        if (bought && bought->Level == level && !bought->Sending) return bought->OnPaid();
+        if (bought && bought->Level == level && !bought->Sending) {
+            Sound::Instance().PlayEffect("sfx_upgrade_confirm");
+            return bought->OnPaid();
+        }
         ItemChangeReasonArgs reason{ItemChangeReason::Upgrade, std::to_string(id), std::to_string(map)};
         CoinModel::Instance().AddCoin(coins, reason);
         DiamondModel::Instance().AddDiamond(diamonds, reason);

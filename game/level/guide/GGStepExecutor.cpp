@@ -1,6 +1,7 @@
 #include "game/level/guide/GGStepExecutor.h"
 
 #include "engine/core/Clock.h"
+#include "engine/sound/Sound.h"
 #include "game/config/MapConfigSet.h"
 #include "game/level/customers/Customer.h"
 #include "game/level/customers/CustomerManager.h"
@@ -128,5 +129,7 @@ void GGStepExecutor::OnGameEvent(GGEventTypeEnum type, int param) {
 void GGStepExecutor::OnTouchMaskEvent(GGTouchMaskEnum touch) {
     using enum GGEventTypeEnum;
     bool meant = stepInfo.FinishType == TouchAny || (stepInfo.FinishType == TouchHole && touch == GGTouchMaskEnum::Within);
-    if (meant && IfPassDuration()) isStepFinished = true;
+    if (!meant || !IfPassDuration()) return;
+    isStepFinished = true;
+    if (stepInfo.FinishType == TouchAny) Sound::Instance().PlayEffect("sfx_button_s");   // other taps reach the kitchen, which answers
 }

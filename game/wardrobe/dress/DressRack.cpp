@@ -208,6 +208,7 @@ void DressRack::Bought(const DressShopItem& item) {
     if (item.IsWornBy(shown)) item.PutOn(worn);
     context.Sold(item);
     Refresh();
+    Sound::Instance().PlayEffect("sfx_upgrade_confirm");
     if (item.IsWornBy(shown)) mirror->PlayOnce("showtime");
 }
 

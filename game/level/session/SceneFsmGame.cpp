@@ -122,7 +122,8 @@ void SceneFsmGame::InitKitchen(Node& kitchen) {
     DeskController& desk = kitchen.Add<DeskController>();
     lvCollection->DeskCtr = desk;
     desk.Init(*lvCollection);
-    if (MasterComponent* chef = MasterComponent::Instance()) chef->GoToHall();
+    MasterComponent* chef = MasterComponent::Instance();
+    if (chef && lvCollection->IsOrdinary()) chef->GoToHall();
 }
 
 void SceneFsmGame::PrepareHall() {

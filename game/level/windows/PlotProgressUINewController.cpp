@@ -47,6 +47,10 @@ Routine PlotProgressUINewController::CheckAnimation(RewardList opened) {
     if (opened.Empty()) co_await Seconds(restTime);
     std::function<void()> exit = [this] { Run(Exit()); };
     RovaSprintOpenBoxUIController::Open(opened, OwnedBy(*this, exit));
+    if (opened.Empty()) co_return;
+    co_await Seconds(0.3f);                          // the box covers this window now: without it, the window would return only to leave
+    Panel()->SetActive(false);
+    Owner().Find("Host")->SetActive(false);
 }
 
 // The window closes once the scene wipe covers the screen, and the victory window below it, too.

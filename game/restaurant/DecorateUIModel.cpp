@@ -1,6 +1,7 @@
 #include "game/restaurant/DecorateUIModel.h"
 
 #include "engine/core/Log.h"
+#include "engine/draw/Canvas.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
@@ -99,6 +100,8 @@ void DecorateUIModel::Show(const FurnitureConfig& piece, bool effect) {
         for (Node* part : std::vector(node->Children())) {
             if (Node* sparkle = Templates::Instance().Make("UI/Effect/New_Cook_TX", part)) {
                 CommonUtils::SetParticleOrder(*sparkle);   // what stands on a new floor would cover it
+                if (const Canvas* room = Canvas::Of(*part))         // a window that opens does cover it
+                    for (Canvas* stars : sparkle->GetAllBelow<Canvas>()) stars->SetOrder(room->Order() + 1);
                 Tween::After(3, [sparkle] { sparkle->Destroy(); }).On(*sparkle);
             }
             Sound::Instance().PlayEffect("sfx_dekorasi_change");

@@ -14,19 +14,30 @@ static Vec2 Place(const Node& chef, Vec2 away) {
 }
 
 // A tablet has no room for the chef beside a centred window, so the panel moves aside.
-static void MakeRoom(const Node& chef) {
+void WindowChef::MakeRoom() {
     constexpr float wanted = 226, edge = 40;
-    Node* panel = chef.Parent()->Find("__Panel");
+    Node* panel = Owner().Parent()->Find("__Panel");
     if (!panel) return;
-    Rect screen = chef.Parent()->Rect(), place = panel->Rect();
-    float left = panel->Local().x + place.low.x - screen.low.x, right = screen.high.x - panel->Local().x - place.high.x;
-    if (float aside = std::min(wanted - left, right - edge); aside > 0) panel->SetAnchored(panel->Anchored() + Vec2{aside, 0});
+    Rect screen = Owner().Parent()->Rect(), place = panel->Rect();
+    float before = std::exchange(aside, 0.0f), at = panel->Local().x - before;
+    float left = at + place.low.x - screen.low.x, right = screen.high.x - at - place.high.x;
+    aside = std::max(std::min(wanted - left, right - edge), 0.0f);
+    if (aside != before) panel->SetAnchored(panel->Anchored() + Vec2{aside - before, 0});
+}
+
+// The game's window may be resized.
+void WindowChef::Step() {
+    if (std::exchange(room, Owner().Parent()->Size().x) == Owner().Parent()->Size().x) return;
+    MakeRoom();
+    step.Complete();
+    Owner().SetLocal(Place(Owner(), beside));
 }
 
 void WindowChef::Created() { size = Owner().Scale(); }
 
 void WindowChef::OnEnabled() {
-    MakeRoom(Owner());
+    room = Owner().Parent()->Size().x;
+    MakeRoom();
     if (Figure* figure = Owner().Get<Figure>()) EventManager::Instance().Raise(WindowChefEvent{*figure});
     StepOut();
 }

@@ -20,8 +20,12 @@ public:
 protected:
     void Created() override;
     void OnEnabled() override;
+    void Step() override;
 
 private:
+    void MakeRoom();
+
+    float room = 0, aside = 0;                       // the screen's width, and how far the panel has moved for the chef
     Tween step;
     Vec2 size;                                       // its scale beside the panel
 };

@@ -14,7 +14,7 @@ struct RewardsConfig;
 using RewardList = OrderedMap<int, int>;   // amounts by reward id, in the order in which they are shown
 
 // Ids that the code uses directly. Each world has its own coins: see CommonUtils::GetCurWorldCoin.
-inline constexpr int DiamondReward = 101, EndlessEnergyReward = 302, BillReward = 601;
+inline constexpr int DiamondReward = 101, EnergyReward = 301, EndlessEnergyReward = 302, BillReward = 601;
 
 namespace CommonUtils {
 

@@ -2,7 +2,6 @@
 
 #include "engine/sound/Sound.h"
 #include "game/config/GameConfigManager.h"
-#include "game/core/Capped.h"
 #include "game/core/OwnedBy.h"
 #include "game/economy/CommonGetRewardTopController.h"
 #include "game/economy/EffectManager.h"
@@ -24,6 +23,7 @@ struct Request {
     std::function<void()> done;
     std::string description;
     RewardStyle style;
+    Arriving kept{rewards};
 };
 
 class Requests : public Manager<Requests> {
@@ -31,14 +31,6 @@ public:
     void Add(Request request) {
         waiting.push_back(std::move(request));
         ShowNext();
-    }
-    int Waiting(int reward) const {
-        const RewardsConfig* wanted = GameConfigManager::Instance().GetReward(reward);   // 200 and 201 may be the same coins
-        int sum = 0;
-        for (const Request& request : waiting)
-            for (auto [id, count] : request.rewards)
-                if (id > 0 && GameConfigManager::Instance().GetReward(id) == wanted) sum = CappedSum(sum, count);
-        return sum;
     }
 
 private:
@@ -84,8 +76,6 @@ void CommonGetRewardController::Open(const RewardList& rewards, std::function<vo
     Requests::Instance().Add({std::move(all), std::move(done), description, style});
 }
 
-int CommonGetRewardController::Waiting(int reward) { return Requests::Instance().Waiting(reward); }
-
 void CommonGetRewardController::OpenResults(Results results, std::function<void()> done) {
     Requests::Instance().Add({std::move(results), std::move(done), {}, {}});
 }
@@ -102,6 +92,7 @@ void CommonGetRewardController::PrivateAwake() {
 
 void CommonGetRewardController::Show(Results all, const std::string& description, const RewardStyle& how) {
     rewards = std::move(all);
+    kept = Arriving(rewards);
     style = how;
     if (style.flight > 0) {
         style.atOnce = true;
@@ -164,7 +155,8 @@ void CommonGetRewardController::FlyAway() {
     for (Ref<ItemController> cell : itemControllers)
         if (cell->Id != ItemController::jackpot && cell->Id != ItemController::other)
             flights.push_back(
-                {cell->WholeId != 0 ? cell->WholeId : cell->Id, cell->WholeId != 0 ? 1 : cell->Count, cell->Owner().World()});
+                {cell->WholeId != 0 ? cell->WholeId : cell->Id, cell->WholeId != 0 ? 1 : cell->Count, cell->Owner().World(), kept});
+    kept = {};                                       // earlier pages land with the last one
     if (!flights.empty() && style.flight == 0)
         return CommonGetRewardTopController::Join(flights, OwnedBy(*this, [this] { Close(); }), true);
     Close();

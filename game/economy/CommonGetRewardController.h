@@ -2,6 +2,7 @@
 // them already: rewards are always booked before they are shown.
 #pragma once
 
+#include "game/economy/Arriving.h"
 #include "game/economy/RewardUtils.h"
 #include "game/ui/windows/UIWindow.h"
 #include "views/CommonGetRewardNewView.h"
@@ -34,10 +35,12 @@ public:
     // Shows each result by itself, even equal ones; ItemController::jackpot is a closed box.
     using Results = std::vector<std::pair<int, int>>;
     static void OpenResults(Results results, std::function<void()> done = {});
-    static int Waiting(int reward);                         // how much of it the windows will show that still wait for their turn
     static bool IsHidden(int reward);                       // true if it can't be shown, such as the battle pass's coins while no pass runs
 
     void Show(Results rewards, const std::string& description, const RewardStyle& style = {});
+
+protected:
+    Arriving kept;                                          // until all rewards fly
 
 private:
     void PrivateAwake() override;

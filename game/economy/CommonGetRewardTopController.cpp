@@ -4,23 +4,14 @@
 #include "engine/core/Scene.h"
 #include "engine/motion/Tween.h"
 #include "game/config/GameConfigManager.h"
-#include "game/core/Capped.h"
 #include "game/core/DelayUtils.h"
 #include "game/core/OwnedBy.h"
-#include "game/economy/CoinModel.h"
-#include "game/economy/CommonGetRewardController.h"
 #include "game/economy/EffectManager.h"
 #include "game/economy/RewardUtils.h"
 #include "game/economy/TopUIController.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
-
-// 200 stands for the highest world's coin.
-static int KeptBack(int id) {
-    const RewardList& unopened = *CommonGetRewardTopController::Unopened;
-    return CappedSum(unopened.Get(id), id == 200 ? unopened.Get(CommonUtils::GetMaxWorldCoin()) : 0);
-}
 
 CommonGetRewardTopController* CommonGetRewardTopController::Create(Node& root, bool whole) {
     TopUIController* bar = root.ActiveInTree() ? TopUIController::Create(root, {}) : nullptr;
@@ -29,9 +20,7 @@ CommonGetRewardTopController* CommonGetRewardTopController::Create(Node& root, b
     Node& place = bar->Owner();
     place.SetScale(CommonUtils::GetUISizeScale() * (whole ? 1 : 0.7f));
     if (whole) {
-        int coin = CommonUtils::GetMaxWorldCoin(), coins = CoinModel::Instance().CoinNumberByCoinId(coin) - KeptBack(coin);
-        bar->SetCoin(coin);
-        bar->Count(RewardType::Coin, coins, coins, 0);
+        bar->SetCoin(CommonUtils::GetMaxWorldCoin());
     } else {                                         // in the corner, where it doesn't cover a panel's title
         bar->SetDiamondUIActive(false);
         bar->SetCoinUIActive(false);
@@ -43,7 +32,6 @@ CommonGetRewardTopController* CommonGetRewardTopController::Create(Node& root, b
     auto& show = place.Add<CommonGetRewardTopController>();
     show.bar = bar;
     show.isWhole = show.showsMoney = whole;
-    if (whole) show.notLanded = {{DiamondReward, 0}, {BillReward, 0}};   // shown even if none fly: closed boxes may hold some
     return &show;
 }
 
@@ -51,7 +39,6 @@ void CommonGetRewardTopController::Open(const std::vector<RewardFlight>& flights
     if (root.GetBelow<CommonGetRewardTopController>()) return;
     CommonGetRewardTopController* show = Create(root, whole);
     if (!show) {
-        TopUIController::ShowBalances();
         if (done) UIManager::Instance().Run(CommonUtils::DelayFrameWork(1, OwnedBy(root, std::move(done))));
         return;
     }
@@ -77,10 +64,7 @@ bool CommonGetRewardTopController::ShowsCountersOnTop() {
 // only other worlds' coins.
 void CommonGetRewardTopController::LateStep() {
     TopUIController* lobby = TopUIController::InsUi();
-    bool landed = waiting.empty() && std::ranges::all_of(notLanded, [](const auto& each) {
-        bool coins = GameConfigManager::Instance().GetReward(each.first)->Type == RewardType::Coin;
-        return each.second == 0 && (!coins || each.first == CommonUtils::GetCurWorldCoin());
-    });
+    bool landed = waiting.empty() && flying.empty() && !isAbroad;
     if (!isWhole && landed && lobby && TopUIController::Visible() == lobby) return End();
     TopUIController* below = TopUIController::Topmost();
     Cover(below && below != bar.Get() ? &below->Owner() : nullptr);
@@ -92,22 +76,21 @@ void CommonGetRewardTopController::Cover(Node* other) {
     covered = other;
 }
 
-// With the numbers from before.
-void CommonGetRewardTopController::Add(const RewardFlight& flight) {
+void CommonGetRewardTopController::Add(RewardFlight flight) {
     const RewardsConfig* reward = GameConfigManager::Instance().GetReward(flight.ID);
     if (!reward) return;
-    waiting.push_back(flight);
-    notLanded[flight.ID] = CappedSum(notLanded[flight.ID], flight.AddCount);
-    if (reward->Type == RewardType::Energy) bar->HoldBack(reward->Type, flight.AddCount);
+    if (!flight.Kept) flight.Kept = Arriving(flight.ID, flight.AddCount);
+    waiting.push_back(std::move(flight));
     showsMoney = showsMoney || reward->Type == RewardType::Coin || reward->Type == RewardType::Bill || reward->Type == RewardType::Diamond;
     showsEnergy = showsEnergy || reward->Type == RewardType::Energy || reward->Type == RewardType::EnergyUnlimited;
     if (showsMoney) showsEnergy = false;                    // beside money, it would cover the shop's tabs
-    if (reward->Type == RewardType::Coin) bar->SetCoin(flight.ID);
-    if (reward->Type == RewardType::Coin) bar->SetCoinUIActive(true);
-    else if (reward->Type == RewardType::Bill) bar->SetBanknoteUIActive(true);
+    if (reward->Type == RewardType::Coin) {
+        bar->SetCoin(reward->Id);
+        bar->SetCoinUIActive(true);
+        isAbroad = reward->Id != CommonUtils::GetCurWorldCoin();
+    } else if (reward->Type == RewardType::Bill) bar->SetBanknoteUIActive(true);
     else if (reward->Type == RewardType::Diamond) bar->SetDiamondUIActive(true);
     bar->SetEnergyUIActive(showsEnergy);
-    Count(0);
 }
 
 // 0.2 s until the rewards fly, 0.8 s in the air, 0.5 s of counting, 0.3 s to read the result, and 0.5 s for the bar to leave. What joins
@@ -123,7 +106,6 @@ Routine CommonGetRewardTopController::Play() {
             if (Land()) read = Clock::Instance().Time() + 0.8;
             co_await NextFrame();
         }
-        TopUIController::ShowBalances();                    // so that what the bar uncovers shows the new numbers from the first frame on
         leaving = Tween::Move(Owner(), place + Vec2{0, 100}, 0.5f);
         co_await Seconds(0.5f);
     } while (!waiting.empty());
@@ -136,27 +118,7 @@ bool CommonGetRewardTopController::Land() {
         Fly(flight);
         flying.emplace_back(now + 0.8, flight);
     }
-    bool landed = std::erase_if(flying, [&](const auto& each) {
-        const auto& [time, flight] = each;
-        if (time > now) return false;
-        notLanded[flight.ID] = std::max(0, notLanded[flight.ID] - flight.AddCount);
-        const RewardType type = GameConfigManager::Instance().GetReward(flight.ID)->Type;
-        if (type == RewardType::Energy) bar->HoldBack(type, -flight.AddCount);
-        if (flight.PlaysSound) TopUIController::PlayGainSound(type);
-        return true;
-    });
-    if (landed) Count(0.5f);
-    return landed;
-}
-
-void CommonGetRewardTopController::Count(float seconds) {
-    for (auto& [id, amount] : notLanded) {
-        int unseen = CappedSum(KeptBack(id), CommonGetRewardController::Waiting(id));
-        int now = 0, number = std::max(0, CommonUtils::ItemDifference(id, CappedSum(amount, unseen), now));
-        int* before = shown.Find(id);
-        bar->Count(GameConfigManager::Instance().GetReward(id)->Type, before && seconds > 0 ? *before : number, number, seconds);
-        shown[id] = number;
-    }
+    return std::erase_if(flying, [now](const auto& each) { return each.first <= now; }) > 0;
 }
 
 void CommonGetRewardTopController::Fly(const RewardFlight& flight) {
@@ -182,7 +144,6 @@ void CommonGetRewardTopController::OnDisabled() {
 void CommonGetRewardTopController::End() {
     std::vector<std::function<void()>> done = std::exchange(actions, {});
     Cover(nullptr);
-    TopUIController::ShowBalances();
     Owner().Destroy();
     for (auto& action : done)
         if (action) action();

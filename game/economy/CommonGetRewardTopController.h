@@ -4,15 +4,14 @@
 
 #include "engine/core/Component.h"
 #include "engine/core/Geometry.h"
-#include "engine/core/PerRun.h"
-#include "game/economy/RewardUtils.h"
+#include "game/economy/Arriving.h"
 
 class TopUIController;
 
 struct RewardFlight {
     int ID = 0, AddCount = 0;                               // the reward and its amount; the player owns it already
     Vec2 SrcPos;                                            // in world coordinates
-    bool PlaysSound = false;                                // plays the sound for new gems and banknotes once all have landed
+    Arriving Kept = {};                                     // until it lands; made here if whoever lets it fly has none
 };
 
 class CommonGetRewardTopController : public Component {
@@ -24,9 +23,6 @@ public:
     // Above all windows, together with rewards already flying there.
     static void Join(const std::vector<RewardFlight>& flights, std::function<void()> done, bool whole);
     static bool ShowsCountersOnTop();                       // a window with balances of its own must hide them
-    // In boxes that open later, or a won level's coins, which fly into the lobby: the player owns it already, but the bar does not
-    // count it yet.
-    static inline PerRun<RewardList> Unopened{[] { return RewardList(); }};
 
 private:
     static CommonGetRewardTopController* Create(Node& root, bool whole);   // null if `root` isn't visible
@@ -34,9 +30,8 @@ private:
     void OnDisabled() override;
     void Cover(Node* other);                                // hides the bar below this one; null: shows it again
     Routine Play();
-    bool Land();                                            // starts those that wait, and counts those that have landed: if any, true
-    void Add(const RewardFlight& flight);
-    void Count(float seconds);                              // counts to the player's balance, less what hasn't landed yet
+    bool Land();                                            // starts those that wait; true if any have landed
+    void Add(RewardFlight flight);
     void Fly(const RewardFlight& flight);
     void End();
 
@@ -44,8 +39,8 @@ private:
     Ref<Node> covered;
     bool isWhole = false;                                   // else it stands in the corner
     bool showsMoney = false, showsEnergy = false;           // money: coins, diamonds or banknotes
+    bool isAbroad = false;                                  // shows another world's coins
     std::vector<RewardFlight> waiting;                      // not flying yet
     std::vector<std::pair<double, RewardFlight>> flying;    // with the time at which each lands
-    RewardList notLanded, shown;                            // amounts that haven't landed, and the numbers on the bar
     std::vector<std::function<void()>> actions;
 };

@@ -9,6 +9,7 @@
 #include "engine/ui/Template.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/WorldConfigManager.h"
+#include "game/economy/Arriving.h"
 #include "game/economy/CommonGetRewardTopController.h"
 #include "game/economy/CurrencyEvents.h"
 #include "game/economy/RewardKinds.h"
@@ -162,13 +163,11 @@ void EffectManager::FlyReward(int rewardId, int count, Vec2 from, float seconds,
     }
     TopUIController* bar = TopUIController::Visible();
     bool abroad = reward->Type == RewardType::Coin && reward->Id != CommonUtils::GetCurWorldCoin();   // the bar lacks other worlds' coins
-    if (!bar || abroad) return CommonGetRewardTopController::Join({{reward->Id, count, from, true}}, std::move(done), false);
-    bar->HoldBack(reward->Type, count);
-    done = [bar = Ref<TopUIController>(bar), type = reward->Type, count, then = std::move(done)] {
-        if (bar) bar->HoldBack(type, -count);
+    if (!bar || abroad) return CommonGetRewardTopController::Join({{reward->Id, count, from}}, std::move(done), false);
+    bar->Expect(reward->Type, seconds);
+    done = [kept = Arriving(reward->Id, count), then = std::move(done)] {
         if (then) then();
     };
-    TopUIController::ShowBalances();                 // also the bars below: the reward may have been booked without an event
     if (reward->Type == RewardType::Diamond) return FlyDiamonds(from, bar->IconPosition(reward->Type), seconds, count, std::move(done));
 
     auto* cake = rewardId == static_cast<int>(BoostTypeEnum::E_SmallFood)

@@ -16,7 +16,7 @@ WINDOW(GiftController, "Common/WelcomeBack", "Common/MailClient", "Common/Coupon
 void GiftController::Open(const std::string& path, const RewardList& rewards, const std::string& title, const std::string& words) {
     UIManager& windows = UIManager::Instance();
     if (windows.GetUIWindow(path)) {
-        auto open = [=] { Presents::Show([=] { Open(path, rewards, title, words); }); };
+        auto open = [=, kept = Arriving(rewards)] { Presents::Show([=, kept = kept] { Open(path, rewards, title, words); }); };
         windows.WhenClosed(path, windows, [open, window = CheckChainModel::Instance().ExpectWindow()] {
             Tween::After(1, [open, window] { open(); }).On(UIManager::Instance());
         });
@@ -44,6 +44,7 @@ void GiftController::Show(const RewardList& given, const std::string& title, con
         rewards[id] = count;
     }
     if (rewards.Empty()) return;
+    kept = Arriving(rewards);
     Node &row = *view.RewardsTransform, &cell = *row.Child(0);
     float count = static_cast<float>(row.ChildCount()), gap = LayoutGroup::Of(cell)->Spacing().x;
     row.SetScale(std::min(row.Size().x / (count * (cell.Size().x + gap) - gap), row.Scale().x));   // many are smaller
@@ -54,6 +55,7 @@ void GiftController::Close() {
     // The lobby's next window would cover their way, and the purse that counts them.
     auto landed = [next = CheckChainModel::Instance().ExpectWindow()] { Tween::After(0.5f, [next] {}).On(UIManager::Instance()); };
     UIWindow::Close();                                      // first: they fly into what it has covered
+    kept = {};
     for (size_t place = 0; auto& [id, count] : std::exchange(rewards, {}))
         EffectManager::Instance().FlyReward(id, count, view.RewardsTransform->Children()[place++]->World(), seconds, landed);
 }

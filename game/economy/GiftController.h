@@ -2,6 +2,7 @@
 // coupon, a treat. The player owns the rewards already. When the window closes, they fly to their places.
 #pragma once
 
+#include "game/economy/Arriving.h"
 #include "game/economy/RewardUtils.h"
 #include "game/ui/windows/UIWindow.h"
 #include "views/GiftView.h"
@@ -17,4 +18,5 @@ private:
     void Show(const RewardList& given, const std::string& title, const std::string& words);
 
     RewardList rewards;                                     // one for each cell
+    Arriving kept;                                          // until they fly
 };

@@ -24,6 +24,7 @@ void RovaSprintOpenBoxUIController::OpenAs(const std::string& box, RewardList re
 }
 
 void RovaSprintOpenBoxUIController::OpenBox(const RewardList& rewards, BoxOpening opening) {
+    kept = Arriving(rewards);
     RewardStyle style{.sound = opening.opens, .times = opening.times, .atOnce = opening.atOnce, .countsLast = true};
     auto show = [this, rewards, style] { Show(Results(rewards.begin(), rewards.end()), {}, style); };
     if (!opening.shakes) return show();

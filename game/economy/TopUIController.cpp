@@ -1,5 +1,6 @@
 #include "game/economy/TopUIController.h"
 
+#include "engine/core/Clock.h"
 #include "engine/core/Layout.h"
 #include "engine/core/Log.h"
 #include "engine/draw/Canvas.h"
@@ -7,10 +8,8 @@
 #include "game/config/ItemTables.h"
 #include "game/config/Text.h"
 #include "game/core/TimeUtils.h"
-#include "game/economy/BillModel.h"
-#include "game/economy/CoinModel.h"
+#include "game/economy/Arriving.h"
 #include "game/economy/CurrencyEvents.h"
-#include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"
 #include "game/economy/RewardUtils.h"
 #include "game/guide/checkchain/CheckChainModel.h"
@@ -18,7 +17,6 @@
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
-#include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
 
 COMPONENT(TopUIController)
@@ -68,42 +66,28 @@ void TopUIController::SetData(const BIIAPExtra& from, bool isFlyRoot) {
     *flyRoot = this;
 }
 
-static int Balance(RewardType type) {
-    if (type == RewardType::Coin) return CoinModel::Instance().CoinNumber();
-    return type == RewardType::Bill ? BillModel::Instance().BillNumber() : DiamondModel::Instance().DiamondNumber();
-}
-
 void TopUIController::Created() {
     if (!view.FindChildren(Owner(), false)) return Owner().Destroy();
     view.TopDiamondUIButton->OnClick([this] { OnDiamondButtonClick(); });
     view.TopEnergyUIButton->OnClick([this] { OnClickEnergyBtn(); });
     SetCoin(CommonUtils::GetCurWorldCoin());
-    for (RewardType type : {RewardType::Diamond, RewardType::Coin, RewardType::Bill}) ShowChange(type, Balance(type), 0);
-
-    listening.push_back(EventDispatcher::Listen<DiamondChangeEvent>(
-        [this](const DiamondChangeEvent& now) { ShowChange(RewardType::Diamond, now.CurrentNumber, now.ChangedNumber); }));
-    listening.push_back(EventDispatcher::Listen<BillChangeEvent>(
-        [this](const BillChangeEvent& now) { ShowChange(RewardType::Bill, now.CurrentNumber, now.ChangedNumber); }));
-    listening.push_back(EventDispatcher::Listen<CoinChangedEvent>([this](const CoinChangedEvent& now) {
-        if (now.DisEvent && now.WorldId == ClientMgr::Instance().CurrWorldId()) ShowChange(RewardType::Coin, now.CurrentNumber, now.ChangedNumber);
-    }));
-    listening.push_back(EventDispatcher::Listen<EnergyChangedEvent>([this](const EnergyChangedEvent& now) {
-        ShowEnergy();
-        if (now.ChangedNumber > 0 && !now.IsEnergyUnlimited) CommonUtils::DoScale(view.EnergyIconImage->Owner());
-    }));
-    ShowEnergy();
+    LateStep();
+    listening.push_back(EventDispatcher::Listen<EnergyChangedEvent>([this](const EnergyChangedEvent&) { ShowEnergyTime(); }));
+    ShowEnergyTime();
     listening.push_back(UIManager::Instance().Changed.Add([this](bool) {
         TopUIController* highest = Topmost();
         Owner().SetShown(!highest || highest == this);
     }));
 }
 
-void TopUIController::ShowBalances() {
-    EnergyModel& energy = EnergyModel::Instance();
-    EventDispatcher::Raise(EnergyChangedEvent{energy.IsEnergyUnlimited(), energy.EnergyNumber(), 0});
-    EventDispatcher::Raise(CoinChangedEvent{ClientMgr::Instance().CurrWorldId(), CoinModel::Instance().CoinNumber(), 0, true, false});
-    EventDispatcher::Raise(DiamondChangeEvent{DiamondModel::Instance().DiamondNumber(), 0});
-    EventDispatcher::Raise(BillChangeEvent{BillModel::Instance().BillNumber(), 0});
+// Whatever was booked, shown or spent in this frame, in whatever order.
+void TopUIController::LateStep() {
+    ShowMoney(RewardType::Diamond, DiamondReward);
+    ShowMoney(RewardType::Coin, coin);
+    ShowMoney(RewardType::Bill, BillReward);
+    ShowEnergy();
+    auto over = std::ranges::find_if(shownUntil, [](const auto& each) { return each.second < Clock::Instance().Time(); });
+    if (over != shownUntil.end()) SetPillActive(over->first, false);
 }
 
 // ---- Money
@@ -118,52 +102,30 @@ TopUIController::Pill TopUIController::Find(RewardType type) const {
 }
 
 void TopUIController::SetCoin(int rewardId) {
+    if (std::exchange(coin, rewardId) != rewardId) shown.erase(RewardType::Coin);
     if (std::string picture = CommonUtils::GetRewardImage(rewardId); !picture.empty()) view.CoinIconImage->SetSprite(picture);
 }
 
-void TopUIController::Count(RewardType type, int from, int to, float seconds) {
+// Gains are counted up; what was spent disappears at once. Of several bars, only the topmost is shown, and sounds.
+void TopUIController::ShowMoney(RewardType type, int rewardId) {
+    const int now = ShownBalance(rewardId);
+    auto [known, isNew] = shown.try_emplace(type, now);
+    const int before = std::exchange(known->second, now);
+    if (before == now && !isNew) return;                    // it may still be counting up
     auto [number, icon] = Find(type);
-    if (!number) return;
-    shown[type] = to;
-    auto show = [number = number](int now) { number->SetText(Utils::FormatNumber(now)); };
+    auto show = [number = number](int value) { number->SetText(Utils::FormatNumber(value)); };
     Tweens::Of(*number).Kill();
-    show(from);
-    if (from == to) return;
-    Tween::Value(from, to, seconds, show).On(*number).OnComplete([icon = icon] { CommonUtils::DoScale(icon->Owner()); });
+    if (before >= now) return show(now);
+    Tween::Value(before, now, 0.5f, show).On(*number).OnComplete([icon = icon] { CommonUtils::DoScale(icon->Owner()); });
+    if (type != RewardType::Coin && Owner().Shown() && !*Quiet) Sound::Instance().PlayEffect("sfx_gain_diamond");
 }
 
-void TopUIController::PlayGainSound(RewardType type) {
-    bool rings = type == RewardType::Diamond || type == RewardType::Bill;
-    if (rings && !*Quiet) Sound::Instance().PlayEffect("sfx_gain_diamond");
-}
-
-void TopUIController::HoldBack(RewardType type, int amount) {
-    if (type == RewardType::Energy) {
-        flying[type] += amount;
-        return ShowEnergyNumber();
-    }
+void TopUIController::Expect(RewardType type, float seconds) {
     Image* icon = Find(type).icon;
-    if (!icon) return;
-    if (amount < 0) PlayGainSound(type);
-    int before = shown[type], now = std::max(0, Balance(type) - (flying[type] += amount));
-    Count(type, amount > 0 ? now : std::min(before, now), now, 0.5f);
-    if (amount > 0 && !icon->Owner().Parent()->Active()) {
-        SetPillActive(type, true);
-        shownBriefly.insert(type);
-        Layout::Now();                                      // rewards are about to fly to it
-    } else if (flying[type] <= 0 && shownBriefly.contains(type)) {
-        Tween::After(1.5f, [this, type] {
-            if (flying[type] <= 0 && shownBriefly.contains(type)) SetPillActive(type, false);
-        }).On(*this);
-    }
-}
-
-// Gains are counted up; what was spent disappears at once.
-void TopUIController::ShowChange(RewardType type, int now, int change) {
-    now = std::max(0, now - flying[type]);
-    if (auto known = shown.find(type); change == 0 && known != shown.end() && known->second == now) return;   // may still be counting up
-    Count(type, change > 0 ? std::min(shown[type], now) : now, now, 0.6f);
-    if (change > 0) PlayGainSound(type);
+    if (!icon || (icon->Owner().Parent()->Active() && !shownUntil.contains(type))) return;
+    SetPillActive(type, true);
+    shownUntil[type] = Clock::Instance().Time() + seconds + 2;   // counts, and can be read
+    Layout::Now();
 }
 
 void TopUIController::BecomeShow() {
@@ -189,22 +151,23 @@ static std::string TimeText(int64_t seconds) {
     return Utils::GetTimeString(seconds < 3600 ? "%mm:%ss" : seconds < 86400 ? "%hH%mM" : "%dD%hH", seconds);
 }
 
-void TopUIController::ShowEnergyNumber() {
-    EnergyModel& energy = EnergyModel::Instance();
-    int landed = std::max(0, energy.EnergyNumber() - flying[RewardType::Energy]);
-    view.EnergyText->SetText(energy.IsEnergyUnlimited() ? "∞" : fmt::format("{}/{}", landed, energy.MaxEnergy()));
-}
-
 void TopUIController::ShowEnergy() {
     EnergyModel& energy = EnergyModel::Instance();
+    const int now = ShownBalance(EnergyReward), before = std::exchange(shown.try_emplace(RewardType::Energy, now).first->second, now);
+    view.EnergyText->SetText(energy.IsEnergyUnlimited() ? "∞" : fmt::format("{}/{}", now, energy.MaxEnergy()));
+    if (before < now && !energy.IsEnergyUnlimited()) CommonUtils::DoScale(view.EnergyIconImage->Owner());
+}
+
+void TopUIController::ShowEnergyTime() {
+    EnergyModel& energy = EnergyModel::Instance();
     bool unlimited = energy.IsEnergyUnlimited(), full = energy.IsEnergyFull();
-    ShowEnergyNumber();
     view.EnergyTimeTransform->SetActive(unlimited || !full);
     view.EnergyMaxTransform->SetActive(!unlimited && full);
     view.EnergyPlusTransform->SetActive(unlimited || !full);
     if (!unlimited && full) return;
     auto left = [unlimited, &energy] { return unlimited ? energy.EnergyUnlimitedLeftTime() : energy.LeftAutoAddEnergyTime(); };
-    ticking = CommonUtils::CountDown(*view.EnergyTimeText, left, [this] { ShowEnergy(); }, [](int64_t time) { return TimeText(time / 1000); });
+    auto text = [](int64_t time) { return TimeText(time / 1000); };
+    ticking = CommonUtils::CountDown(*view.EnergyTimeText, left, [this] { ShowEnergyTime(); }, text);
 }
 
 // ---- The bar's parts
@@ -215,7 +178,7 @@ void TopUIController::SetCoinUIActive(bool active) { SetPillActive(RewardType::C
 void TopUIController::SetBanknoteUIActive(bool active) { SetPillActive(RewardType::Bill, active); }
 
 void TopUIController::SetPillActive(RewardType type, bool active) {
-    shownBriefly.erase(type);
+    shownUntil.erase(type);
     Find(type).icon->Owner().Parent()->SetActive(active);
 }
 

@@ -1,5 +1,5 @@
-// The currency bar: energy, diamonds, coins and banknotes. It fills and refreshes itself, so a window that wants one only places
-// the piece, and switches off what it does not need:
+// The currency bar: energy, diamonds, coins and banknotes. It always shows the balances (Arriving.h), so a window that wants one only
+// places the piece, and switches off what it does not need:
 //
 //     <use piece="UI/Common/TopUI" at="0 -44"><set node="TopEnergyUI" active="0"/></use>
 #pragma once
@@ -10,7 +10,7 @@
 #include "game/services/MonetizationEvents.h"
 #include "views/TopUIView.h"
 
-#include <set>
+#include <map>
 
 enum class RewardType;
 
@@ -23,7 +23,6 @@ public:
     static TopUIController* Create(Node& parent, const BIIAPExtra& extra, bool isFlyRoot = false);
     // `extra`: where the player opens the shop from. `isFlyRoot`: this is the lobby's bar, and from now on the result of InsUi.
     void SetData(const BIIAPExtra& extra, bool isFlyRoot = false);
-    static void ShowBalances();                             // all bars show what the player has now
 
     // The plus beside energy and diamonds opens what sells them. That registers itself:
     //     static const TopUIController::Plus plus(RewardType::Energy, [](const BIIAPExtra&) { BuyEnergyController::Open(); });
@@ -38,15 +37,11 @@ public:
     void SetBanknoteUIActive(bool active);
     Vec2 CoinPosition() const;                              // in the world, like the next one
     Vec2 IconPosition(RewardType type) const;               // the diamonds' place for types without their own
-    // Holds back an amount that is still flying. Call it again with the negative amount when it has landed.
-    void HoldBack(RewardType type, int amount);
-    static void PlayGainSound(RewardType type);             // of gems and banknotes
+    void Expect(RewardType type, float seconds);            // something will fly here: the window may have switched its place off
     static inline PerRun<bool> Quiet{[] { return false; }}; // the wheel is open: it plays the sounds for what it brings itself
 
-    // For a bar that only shows rewards flying in: it can't be tapped, and only shows what Count is given.
-    void BecomeShow();
+    void BecomeShow();                                      // only shows rewards flying in: it can't be tapped
     void SetCoin(int rewardId);                             // which world's coins it shows
-    void Count(RewardType type, int from, int to, float seconds);
 
 private:
     struct Pill {
@@ -54,12 +49,13 @@ private:
         Image* icon;
     };
     void Created() override;
+    void LateStep() override;
     Pill Find(RewardType type) const;                       // null members if the bar doesn't count this type
     void SetPillActive(RewardType type, bool active);
-    void ShowChange(RewardType type, int now, int change);
+    void ShowMoney(RewardType type, int rewardId);
     void HideDiamondsPlus();
     void ShowEnergy();
-    void ShowEnergyNumber();
+    void ShowEnergyTime();
     void OnDiamondButtonClick();
     void OnClickEnergyBtn();
 
@@ -67,6 +63,7 @@ private:
     BIIAPExtra extra;
     Tween ticking;
     std::vector<Subscription> listening;
-    std::map<RewardType, int> shown, flying;                // the numbers on the bar, or those it counts to; and what is still flying
-    std::set<RewardType> shownBriefly;                      // shown only while something lands: the window has switched them off
+    int coin = 0;                                           // a reward id
+    std::map<RewardType, int> shown;                        // the numbers on the bar, or those it counts to
+    std::map<RewardType, double> shownUntil;                // switched off by the window: shown only while something lands
 };

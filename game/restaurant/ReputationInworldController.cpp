@@ -5,9 +5,9 @@
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
-#include "game/config/ItemTables.h"
 #include "game/config/Text.h"
 #include "game/core/TimeUtils.h"
+#include "game/economy/Arriving.h"
 #include "game/economy/EffectManager.h"
 #include "game/economy/RewardUtils.h"
 #include "game/economy/TopUIController.h"
@@ -59,15 +59,12 @@ void ReputationInworldController::RefreshTime() {
 
 void ReputationInworldController::Onclick() {
     ReputationModel* model = ReputationManager::Instance().GetModel(shownMapId);
-    int income = model ? model->TakeIncome() : 0;
-    if (income == 0) return;
+    const int coins = model ? model->TakeIncome() : 0;
+    if (coins == 0) return;
     RefreshTime();
     TopUIController* bar = TopUIController::InsUi();
     if (!bar) return;
     Sound::Instance().PlayEffect("sfx_ui_WorldMap_IdleIncome");
     EffectManager::Instance().FlyCoin(UIRoot::Instance().UIEffect(), view.ReputationButtonTransform->World(), bar->CoinPosition());
-    bar->HoldBack(RewardType::Coin, income);         // the next restaurant's coins may be on their way when these land
-    Tween::After(2, [bar = Ref<TopUIController>(bar), income] {
-        if (bar) bar->HoldBack(RewardType::Coin, -income);
-    }).On(ClientMgr::Instance());
+    Tween::After(2, [kept = Arriving(CommonUtils::GetCurWorldCoin(), coins)] {}).On(ClientMgr::Instance());
 }

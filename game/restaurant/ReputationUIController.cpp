@@ -12,6 +12,7 @@
 #include "game/config/WorldConfigManager.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/Ratio.h"
+#include "game/economy/Arriving.h"
 #include "game/economy/CommonGetRewardTopController.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
@@ -118,6 +119,7 @@ Routine ReputationUIController::StartGuider() {
 Routine ReputationUIController::CheckAnimation() {
     int from = reputationModel->ShowCurExp(), to = reputationModel->ShowCurNeedExp(), star = reputationModel->ShowLevel();
     RewardList rewards = reputationModel->TakeReward();
+    Arriving kept(rewards);
     view.CloseButtonTransform->SetActive(false);
     Sound::Instance().PlayEffect("sfx_ui_Utility_ProcessBar");
     Tween::Value(from, to, 0.7f, [this, to](int shown) {
@@ -137,7 +139,7 @@ Routine ReputationUIController::CheckAnimation() {
         Node* cell = view.RewardsTransform->Child(static_cast<int>(flights.size()));
         if (!cell) break;
         CommonUtils::DoScale(*cell);
-        flights.push_back({id, count, cell->World(), true});
+        flights.push_back({id, count, cell->World(), kept});
         co_await Seconds(0.5f);
     }
     std::function<void()> close = [this] { Close(); };

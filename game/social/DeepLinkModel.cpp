@@ -4,6 +4,7 @@
 #include "engine/data/Utf8.h"
 #include "game/config/Text.h"
 #include "game/core/TextUtils.h"
+#include "game/economy/Arriving.h"
 #include "game/economy/GiftController.h"
 #include "game/economy/Presents.h"
 #include "game/guide/checkchain/CheckChainModel.h"
@@ -106,7 +107,8 @@ void DeepLinkModel::GiveRewards(const std::string& id, const Coupon& coupon) {
     UpdateCoupon(id, FollowedCoupon{id, CurrentPlayerId(), StorageManager::Instance().LocalVersion});
     tapped = false;
     auto given = [](const std::string& text, const char* usual) { return StringExtension::IsEmptyString(text) ? Text(usual) : text; };
-    Presents::Show([rewards, title = given(coupon.title(), "UI_Coupon_Title"), words = given(coupon.message(), "UI_take_your_reward_text")] {
+    Presents::Show([rewards, kept = Arriving(rewards), title = given(coupon.title(), "UI_Coupon_Title"),
+                    words = given(coupon.message(), "UI_take_your_reward_text")] {
         GiftController::Open("Common/Coupon", rewards, title, words);
     });
 }

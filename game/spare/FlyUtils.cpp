@@ -3,19 +3,16 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/Template.h"
 #include "game/config/ItemTables.h"
-#include "game/economy/CurrencyEvents.h"
-#include "game/economy/DiamondModel.h"
+#include "game/economy/Arriving.h"
 #include "game/economy/EffectManager.h"
 #include "game/economy/TopUIController.h"
-#include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/UIRoot.h"
 
 namespace CommonUtils {
 
 void AutoFlyDiamonds(const Node& from, int count, const Node* to, std::function<void()> done, float seconds) {
     EffectManager& effects = EffectManager::Instance();
-    auto landed = [done = std::move(done)] {
-        EventDispatcher::Raise(DiamondChangeEvent{DiamondModel::Instance().DiamondNumber(), 1});
+    auto landed = [kept = Arriving(DiamondReward, count), done = std::move(done)] {
         if (done) done();
     };
     TopUIController* bar = TopUIController::InsUi();

@@ -21,6 +21,7 @@
 
 #include "game/activity/collection/CollectionGoods.h"
 #include "game/config/activity/ActivityConfigManager.h"
+#include "game/economy/Arriving.h"
 #include "game/economy/RewardUtils.h"
 #include "game/level/events/ActivityModelInterface.h"
 #include "game/save/Saved.h"
@@ -136,6 +137,7 @@ public:
         int photo = -1;                              // the new photo in it; -1 if none
         bool last = false;                           // no more gifts after this one
         int photosBefore = 0;                        // how many the player had without the one in it
+        Arriving kept{rewards};
     };
     bool IsInGift(int cardId) const;                 // the player has this photo, but hasn't seen yet the gift that it was in
     bool HasGifts() const { return !gifts.empty() || GetClaimableStage(); }   // that the player hasn't seen yet

@@ -292,7 +292,7 @@ Routine CollectionMainUIController::CheckGifts(bool opens) {
         auto* window = UIManager::Instance().GetUIWindow<CollectionMainUIController>(season.WindowPath("CollectionMainUI"));
         if (window) window->OnReloadWindow();
     };
-    season.ShowGift(*gift, next);
+    season.ShowGift(*std::exchange(gift, {}), next);
 }
 
 // ---- The first visit

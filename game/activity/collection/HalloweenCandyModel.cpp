@@ -81,12 +81,16 @@ bool HalloweenCandyModel::Open(int box) {
     if (!IsShown() || !CanOpen(box)) return false;
     GrantContents(box);
     if (box == pumpkin) {
+        inPumpkin = {};
         GetStorage().ClaimedFinalReward = true;
         ForgetVisit();
         Report(OpsEventAction::PopFinalReward, false, std::to_string(Tokens()));
         return true;
     }
-    if (CanOpen(pumpkin)) GrantContents(pumpkin);
+    if (CanOpen(pumpkin)) {
+        GrantContents(pumpkin);
+        inPumpkin = Arriving(GiftOf(pumpkin));
+    }
     for (auto action : {OpsEventAction::PopReward, OpsEventAction::ClaimReward}) Report(action, false, std::to_string(box));
     return true;
 }

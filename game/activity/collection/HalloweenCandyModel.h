@@ -3,6 +3,7 @@
 #pragma once
 
 #include "game/activity/collection/CollectionEvent.h"
+#include "game/economy/Arriving.h"
 
 class HalloweenCandyModel : public CollectionModel<HalloweenCandyModel> {
 public:
@@ -31,4 +32,5 @@ protected:
 
 private:
     void GrantContents(int box);                     // grants what is in it, once
+    Arriving inPumpkin;                              // which the player has yet to open
 };

@@ -10,6 +10,7 @@
 #include "game/config/activity/HalloweenCandyActivityConfigManager.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/Ratio.h"
+#include "game/economy/Arriving.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/economy/TipRewardController.h"
 #include "game/services/OpsEvent.h"
@@ -109,7 +110,7 @@ class PumpkinPatch : public CollectionExtras {
         WaitingManager::Instance().OpenWindow(0.5f, 1.5f);
         Sound::Instance().PlayEffect("sfx_halloween_boxopen");
         Cell(box).BoxAnimator->Play("Box_open");
-        Tween::After(0.5f, [this, box, had] {
+        Tween::After(0.5f, [this, box, had, kept = Arriving(Candy().GiftOf(box))] {
             RewardStyle water{.last = {Candy().resPath() + "/Season:pail", std::to_string(Candy().WaterOf(box))}, .times = ""};
             std::function<void()> drink = OwnedBy(*this, [this, had] {
                 Sound::Instance().PlayEffect("sfx_halloween_water");

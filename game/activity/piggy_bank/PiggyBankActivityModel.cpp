@@ -5,6 +5,7 @@
 #include "engine/ui/Label.h"
 #include "game/activity/piggy_bank/PiggyBankRewardController.h"
 #include "game/activity/piggy_bank/PiggyBankTables.h"
+#include "game/economy/Arriving.h"
 #include "game/economy/Presents.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/net/APIManager.h"
@@ -189,7 +190,7 @@ SEASON_GOODS(PiggyBank) {
         return true;
     }
     Orders::Instance().Book(opened);
-    Presents::Show([diamonds] { PiggyBankRewardController::Open(diamonds); });
+    Presents::Show([diamonds, kept = Arriving(DiamondReward, diamonds)] { PiggyBankRewardController::Open(diamonds); });
     return true;
 }
 

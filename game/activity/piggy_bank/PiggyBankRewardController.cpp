@@ -5,7 +5,6 @@
 #include "engine/ui/Label.h"
 #include "game/economy/EffectManager.h"
 #include "game/economy/RewardUtils.h"
-#include "game/economy/TopUIController.h"
 #include "game/ui/windows/UIManager.h"
 
 WINDOW(PiggyBankRewardController, "PiggyBank/PiggyBankReward")
@@ -15,10 +14,10 @@ PiggyBankRewardController* PiggyBankRewardController::Open(int diamonds) {
     auto* window = windows.OpenWindow<PiggyBankRewardController>(
         "PiggyBank/PiggyBankReward", UIWindowType::PopupTip, [diamonds](PiggyBankRewardController& opened) {
             opened.diamonds = diamonds;
+            opened.kept = Arriving(DiamondReward, diamonds);
             opened.view.AmountText->SetText(std::to_string(diamonds));
         });
     if (window) Sound::Instance().PlayEffect("sfx_piggybank_smash");
-    else TopUIController::ShowBalances();
     for (const char* below : {"PiggyBank/PiggyBankWarning", "PiggyBank/PiggyBankMainUI"}) windows.CloseWindow(below);
     return window;
 }
@@ -28,6 +27,7 @@ void PiggyBankRewardController::PrivateAwake() {
 }
 
 void PiggyBankRewardController::OnCloseWindow(bool) {
+    kept = {};
     if (UIManager::Instance().IsChangingScene()) return;
     EffectManager::Instance().FlyReward(DiamondReward, diamonds, view.DiamondTransform->World(), 1.2f);
 }

@@ -1,6 +1,7 @@
 // The hammer breaks the bank. The player has got the diamonds already.
 #pragma once
 
+#include "game/economy/Arriving.h"
 #include "game/ui/windows/UIWindow.h"
 #include "views/PiggyBankRewardView.h"
 
@@ -12,4 +13,5 @@ private:
     void PrivateAwake() override;
     void OnCloseWindow(bool destroy) override;
     int diamonds = 0;
+    Arriving kept;                                   // until they fly
 };

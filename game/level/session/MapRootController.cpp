@@ -15,9 +15,9 @@
 #include "game/config/WorldConfigManager.h"
 #include "game/core/MusicUtils.h"
 #include "game/core/OwnedBy.h"
-#include "game/economy/CoinModel.h"
-#include "game/economy/CurrencyEvents.h"
+#include "game/economy/Arriving.h"
 #include "game/economy/EffectManager.h"
+#include "game/economy/RewardUtils.h"
 #include "game/economy/TopUIController.h"
 #include "game/guide/checkchain/CheckChainModel.h"
 #include "game/level/customers/Avatar.h"
@@ -48,7 +48,6 @@
 #include "game/restaurant/dining/Dining.h"
 #include "game/save/StorageCook.h"
 #include "game/shop/store/StoreUIModel.h"
-#include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/SceneWipe.h"
 #include "game/ui/windows/UIManager.h"
@@ -245,20 +244,14 @@ void MapRootController::Leave(int coins) {
     if (coins > 0 && !level->IsMap99) Run(FlyCoins(coins));   // the lobby of map 99 doesn't show them
 }
 
-// The lobby's currency bar appears a moment later. It adds the coins once they have flown there.
+// The lobby's currency bar appears a moment later.
 Routine MapRootController::FlyCoins(int coins) {
+    Arriving kept(CommonUtils::GetCurWorldCoin(), coins);
     double limit = Clock::Instance().Time() + 3;
-    // If the bar is there already, this doesn't wait: it must not be drawn with coins that haven't arrived yet.
-    if (!TopUIController::InsUi()) co_await Until([limit] { return TopUIController::InsUi() || Clock::Instance().Time() > limit; });
-    Ref<TopUIController> bar = TopUIController::InsUi();
-    if (!bar) co_return;
-    int now = CoinModel::Instance().CoinNumber();
-    bar->Count(RewardType::Coin, now - coins, now - coins, 0);
+    co_await Until([limit] { return TopUIController::InsUi() || Clock::Instance().Time() > limit; });
     co_await NextFrame();                            // its parts have no layout before that
     co_await SceneWipe::Opened();
+    TopUIController* bar = TopUIController::InsUi();
     if (!bar) co_return;
-    std::function<void()> landed = [] {
-        EventDispatcher::Raise(CoinChangedEvent{ClientMgr::Instance().CurrWorldId(), CoinModel::Instance().CoinNumber(), 1, true, false});
-    };
-    EffectManager::Instance().FlyCoins({}, bar->CoinPosition(), 1, coins, landed);
+    EffectManager::Instance().FlyCoins({}, bar->CoinPosition(), 1, coins, [kept] {});
 }

@@ -4,6 +4,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "game/core/Ratio.h"
+#include "game/economy/Arriving.h"
 #include "game/economy/RovaSprintOpenBoxUIController.h"
 #include "game/level/story/StoryModel.h"
 #include "game/services/ItemChange.h"
@@ -28,6 +29,7 @@ bool PlotProgressUIController::Open(int storyDataId, int progress) {
 
 Routine PlotProgressUIController::Show(int progress, int needed, RewardList rewards) {
     constexpr float fillTime = 0.7f, restTime = 0.5f;
+    Arriving box(rewards);
     float part = Ratio(progress, needed);
     Run(CommonUtils::DoNumberJump(view.ProgressText, 0, progress, 0.4f, fmt::format("/{}", needed)));
     int sound = Sound::Instance().PlayEffect("sfx_ui_Utility_ProcessBar", true);
@@ -36,5 +38,6 @@ Routine PlotProgressUIController::Show(int progress, int needed, RewardList rewa
     Sound::Instance().StopEffect(sound);
     co_await Seconds(restTime);
     Close();
+    box = {};
     RovaSprintOpenBoxUIController::Open(rewards);
 }

@@ -12,11 +12,9 @@
 #include "game/config/LevelTables.h"
 #include "game/config/Text.h"
 #include "game/config/WorldConfigManager.h"
-#include "game/core/Capped.h"
 #include "game/core/MusicUtils.h"
 #include "game/core/OwnedBy.h"
 #include "game/economy/CoinModel.h"
-#include "game/economy/CommonGetRewardTopController.h"
 #include "game/economy/RewardUtils.h"
 #include "game/level/customers/Customer.h"
 #include "game/level/events/ActivityModelInterface.h"
@@ -80,7 +78,7 @@ void LevelVictoryUIController::PrivateAwake() {
 // The window closes behind the wipe. If the way to the next box comes next, its room stays until that window closes, too: in between, the
 // kitchen would flash up.
 Routine LevelVictoryUIController::Leave() {
-    KeepBack({});                                    // the chef's box opens now
+    box = {};
     if (level->IsOrdinary() && PlotProgressUINewController::Check(*level)) {
         for (Node* part : {Panel(), &view.ChefFigure->Owner(), &view.HelperFigure->Owner()})
             Tween::Fade(part->GetOrAdd<CanvasGroup>(), 0, 0.16f);
@@ -93,20 +91,13 @@ Routine LevelVictoryUIController::Leave() {
 
 void LevelVictoryUIController::OnCloseWindow(bool) {
     Sound::Instance().StopEffect(coinSound);
-    *CommonGetRewardTopController::Unopened = {};
-}
-
-// The balances over a box that opens before the lobby is back don't count the level's coins yet, nor what is in the next box.
-void LevelVictoryUIController::KeepBack(RewardList box) {
-    if (!level->IsOrdinary()) return;
-    int& coins = box[CommonUtils::GetCurWorldCoin()];
-    coins = CappedSum(coins, result->RewardCoins);
-    *CommonGetRewardTopController::Unopened = std::move(box);
+    coins = box = {};
 }
 
 void LevelVictoryUIController::Init(LevelCollection& won) {
     level = &won;
     result = level->LevelResult;
+    box = Arriving(result->BoxRewards);
     ShowCooks();
     ShowDishes();
     ShowGuests();
@@ -210,7 +201,7 @@ void LevelVictoryUIController::ClickOnRewardCoinHelp() { CommonUtils::ShowUntilT
 
 void LevelVictoryUIController::CountCoins(int from, std::function<void()> done) {
     shownCoins = result->RewardCoins;
-    KeepBack(result->BoxRewards);
+    if (level->IsOrdinary()) coins = Arriving(CommonUtils::GetCurWorldCoin(), shownCoins);
     Sound::Instance().StopEffect(coinSound);
     coinSound = Sound::Instance().PlayEffect("sfx_ui_Utility_CoinChange", true);
     Run(CommonUtils::DoNumberJump(&*view.CoinsText, from, shownCoins, 1));

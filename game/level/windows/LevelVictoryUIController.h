@@ -1,7 +1,7 @@
 // After a won level: shows what it has paid, which is booked already (LevelVictoryModel), and may double the coins for a video.
 #pragma once
 
-#include "game/config/Rewards.h"
+#include "game/economy/Arriving.h"
 #include "game/ui/windows/UIWindow.h"
 #include "views/LevelVictoryUIView.h"
 
@@ -25,7 +25,6 @@ private:
     Node* BackKeyButton() const override { return &*view.ContinueButtonTransform; }
     void PrivateAwake() override;
     Routine Leave();
-    void KeepBack(RewardList box);
     void OnCloseWindow(bool destroy) override;
     void ShowCooks();
     void ShowDishes();
@@ -40,6 +39,7 @@ private:
     void OnVideoEnded(bool watched);
     void ClickOnRewardCoinHelp();
 
+    Arriving coins, box;                             // they fly into the lobby; the chef's box opens before
     int shownCoins = 0;
     int coinSound = -1;
 };

@@ -2,6 +2,7 @@
 
 #include "engine/sound/Sound.h"
 #include "game/core/OwnedBy.h"
+#include "game/economy/Arriving.h"
 #include "game/economy/RovaSprintOpenBoxUIController.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
@@ -39,6 +40,7 @@ bool PlotProgressUINewController::Check(LevelCollection& won) {
 void PlotProgressUINewController::OnCloseWindow(bool) { Sound::Instance().StopEffect(progressSoundId); }
 
 Routine PlotProgressUINewController::CheckAnimation(RewardList opened) {
+    Arriving box(opened);
     constexpr float growTime = 0.7f, restTime = 0.3f;
     progressSoundId = Sound::Instance().PlayEffect("sfx_ui_Utility_ProcessBar", true);
     view.RovaSprintGroupView.transform->Get<RovaSprintGroupController>()->Advance(growTime);
@@ -46,6 +48,7 @@ Routine PlotProgressUINewController::CheckAnimation(RewardList opened) {
     Sound::Instance().StopEffect(progressSoundId);
     if (opened.Empty()) co_await Seconds(restTime);
     std::function<void()> exit = [this] { Run(Exit()); };
+    box = {};
     RovaSprintOpenBoxUIController::Open(opened, OwnedBy(*this, exit));
     if (opened.Empty()) co_return;
     co_await Seconds(0.3f);                          // the box covers this window now: without it, the window would return only to leave

@@ -4,6 +4,7 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/economy/EffectManager.h"
+#include "game/economy/RewardUtils.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
 #include "views/RewardCellView.h"
@@ -34,6 +35,6 @@ void ChooseTheWorldRewardUIController::Show(int step, const RewardList& rewards)
 }
 
 void ChooseTheWorldRewardUIController::Close() {
-    for (auto& [id, count, cell] : std::exchange(gifts, {})) EffectManager::Instance().FlyReward(id, count, cell->World(), 0.8f);
+    for (auto& [id, count, cell, kept] : std::exchange(gifts, {})) EffectManager::Instance().FlyReward(id, count, cell->World(), 0.8f);
     WindowOf::Close();
 }

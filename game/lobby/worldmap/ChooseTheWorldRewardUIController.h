@@ -1,7 +1,7 @@
 // Shows what was in the box for a world's stars. The rewards are booked already.
 #pragma once
 
-#include "game/economy/RewardUtils.h"
+#include "game/economy/Arriving.h"
 #include "game/ui/windows/UIWindow.h"
 #include "views/ChooseTheWorldRewardUIView.h"
 
@@ -13,11 +13,12 @@ public:
 private:
     void PrivateAwake() override;
     void Show(int step, const RewardList& rewards);
-    void Close() override;                           // the rewards fly to the bar, which counts them only then
+    void Close() override;                           // the rewards fly to the bar
 
     struct Gift {
         int id, count;
         Node* cell;
+        Arriving kept{id, count};
     };
     std::vector<Gift> gifts;
 };

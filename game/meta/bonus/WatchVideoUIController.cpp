@@ -11,8 +11,9 @@
 #include "game/config/Text.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/TimeUtils.h"
+#include "game/economy/Arriving.h"
 #include "game/economy/CommonGetRewardTopController.h"
-#include "game/economy/TopUIController.h"
+#include "game/economy/RewardUtils.h"
 #include "game/guide/checkchain/LobbyEvents.h"
 #include "game/meta/bonus/WatchVideoTaskModel.h"
 #include "game/services/ZIRA.h"
@@ -102,6 +103,7 @@ void WatchVideoUIController::Watch() {
 void WatchVideoUIController::ShowReward(size_t step, RewardFlight won) {
     const auto& cells = view.LadderScrollRectContent->Children();
     won.SrcPos = cells[step]->World();
+    won.Kept = Arriving(won.ID, won.AddCount);
     auto fly = [this, won] { CommonGetRewardTopController::Open({won}, Owner(), OwnedBy(*this, [this] { Refresh(); })); };
     Image& way = *(step == 0 ? cells[0]->Find("Start/Fill") : cells[step - 1]->Find("Way/Fill"))->Get<Image>();
     Tween::Value(0.0f, 1.0f, 0.5f, [&way](float part) { way.SetFill(part); }).On(way);
@@ -109,6 +111,5 @@ void WatchVideoUIController::ShowReward(size_t step, RewardFlight won) {
 }
 
 void WatchVideoUIController::OnCloseWindow(bool) {
-    TopUIController::ShowBalances();                     // the player may leave before the present has flown
     EventDispatcher::Raise(RefreshLobbyEvent{});
 }

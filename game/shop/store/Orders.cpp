@@ -11,6 +11,7 @@
 #include "game/core/FindRow.h"
 #include "game/core/GameDay.h"
 #include "game/core/SecretUtils.h"
+#include "game/economy/Arriving.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/economy/Presents.h"
 #include "game/net/APIManager.h"
@@ -403,7 +404,7 @@ void Orders::Give(const Order& order) {
     Book(order);
     if (order.Rewards.Empty()) return;
     toShow.push_back(order);
-    Show([this] {
+    Show([this, kept = Arriving(order.Rewards)] {
         std::vector<Order> arrived = std::exchange(toShow, {});
         if (arrived.empty()) return;                 // shown with the one before
         RewardStyle style{.sound = PaidSound, .times = ""};
@@ -416,7 +417,7 @@ void Orders::Give(const Order& order) {
             all[DiamondReward] -= each.Bonus;
             bonus[DiamondReward] = CappedSum(bonus[DiamondReward], each.Bonus);
         }
-        style.flight = bonus.Empty() ? 1.2f : 0;   // the bar would count the second window's gems before they are seen
+        style.flight = bonus.Empty() ? 1.2f : 0;   // the second window would cover the bar into which they fly
         for (const RewardList& rewards : {all, bonus})
             if (!rewards.Empty()) CommonGetRewardController::Open(rewards, {}, {}, style);
     });

@@ -15,7 +15,6 @@
 #include "game/config/Text.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/CommonGetRewardController.h"
-#include "game/economy/CommonGetRewardTopController.h"
 #include "game/economy/EffectManager.h"
 #include "game/economy/ItemController.h"
 #include "game/economy/RovaSprintOpenBoxUIController.h"
@@ -56,7 +55,8 @@ void SpinController::OnDisabled() {
     *TopUIController::Quiet = false;
     if (idle) return;
     EndTurn();
-    if (!UIManager::Instance().IsChangingScene()) MainLoop::Instance().Post([won = std::exchange(won, {})] { CommonGetRewardController::Open(won); });
+    if (UIManager::Instance().IsChangingScene()) return;
+    MainLoop::Instance().Post([won = won, kept = std::exchange(kept, {})] { CommonGetRewardController::Open(won); });
 }
 
 Node& SpinController::At(const std::string& path) const { return *Owner().Find(path); }
@@ -125,6 +125,7 @@ void SpinController::Play(const std::vector<int>& sectors) {
     won = {};
     for (int sector : sectors)
         for (const auto& [id, count] : SpinModel::Instance().RewardsOf(sector)) won[id] += count;
+    kept = Arriving(won);
     idle = false;
     SetButtons(false);
     // No taps for now: the player should see where it stops. A single prize then flies for 0.8 s; a jackpot's box opens at once.
@@ -132,15 +133,6 @@ void SpinController::Play(const std::vector<int>& sectors) {
     BubbleCloseButtonController::Close();
     BubbleCloseButtonController::Open(*this, {}, seconds, false);
     Run(sectors.size() == 1 ? PlayOne(sectors.front()) : PlayFive(sectors));
-}
-
-int SpinController::PendingCoins() const {
-    int coins = 0;
-    for (const auto& [id, count] : won) {
-        const RewardsConfig* reward = GameConfigManager::Instance().GetReward(id);   // 200 stands for those of the highest world
-        if (!idle && reward && reward->Id == CommonUtils::GetCurWorldCoin()) coins += count;
-    }
-    return coins;
 }
 
 void SpinController::EndTurn() {
@@ -151,17 +143,11 @@ void SpinController::EndTurn() {
     Animator::PlayThen(&Owner(), "__Menu3Group_loop", {});
 }
 
-static void KeepClosed(int boxes) {
-    RewardList& closed = *CommonGetRewardTopController::Unopened;
-    closed = {};
-    for (auto& [id, count] : SpinModel::Instance().RewardsOf(SpinModel::Jackpot)) closed[id] = count * boxes;
-}
-
-static void OpenBoxes(int left, bool announced) {
-    KeepClosed(std::max(left - 1, 0));
-    if (left < 1) return;
+static void OpenBoxes(std::vector<Arriving> closed, bool announced) {
+    if (closed.empty()) return;
+    closed.pop_back();
     if (announced) Sound::Instance().PlayEffect("sfx_ui_FortuneWheel_ShowFiveReward_Jackpot");
-    auto next = [=] { OpenBoxes(left - 1, announced); };
+    auto next = [=] { OpenBoxes(closed, announced); };
     RovaSprintOpenBoxUIController::Open(SpinModel::Instance().RewardsOf(SpinModel::Jackpot), next, {.atOnce = true});
 }
 
@@ -176,7 +162,8 @@ Routine SpinController::PlayOne(int sector) {
     At("image_award").SetActive(true);
     co_await Seconds(1.2f);
     EndTurn();
-    if (sector == SpinModel::Jackpot) OpenBoxes(1, false);
+    kept = {};
+    if (sector == SpinModel::Jackpot) OpenBoxes(std::vector<Arriving>(1), false);
     else
         for (const auto& [id, count] : won) EffectManager::Instance().FlyReward(id, count, Place(sector).Find("RewardImage")->World(), 0.8f);
 }
@@ -189,18 +176,18 @@ Routine SpinController::PlayFive(std::vector<int> sectors) {
     co_await Seconds(1.6f);
     Sound::Instance().PlayEffect("sfx_ui_FortuneWheel_ShowFiveReward");
     won = {};
+    kept = {};
     CommonGetRewardController::Results results;
-    int boxes = 0;
+    std::vector<Arriving> boxes;
     for (int sector : sectors) {
         if (sector == SpinModel::Jackpot) {
             results.emplace_back(ItemController::jackpot, 1);
-            ++boxes;
+            boxes.emplace_back(SpinModel::Instance().RewardsOf(sector));
         } else {
             for (const auto& [id, count] : SpinModel::Instance().RewardsOf(sector)) results.emplace_back(id, count);
         }
     }
     std::function<void()> next = [boxes] { OpenBoxes(boxes, true); };
-    KeepClosed(boxes);
     CommonGetRewardController::OpenResults(std::move(results), next);
     co_await Seconds(1.6f);
     speed = 12;

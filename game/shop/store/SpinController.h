@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/core/Component.h"
-#include "game/economy/RewardUtils.h"
+#include "game/economy/Arriving.h"
 
 class SpinController : public Component {
 public:
@@ -10,7 +10,6 @@ public:
     static bool IsFree();                            // today's free turn waits
     static bool IsNew();                             // the player has never turned it, and the lobby can lead them to it
     void Turn(int turns);
-    int PendingCoins() const;                        // coins of this world that were won, but not shown yet
 
 private:
     void Created() override;
@@ -30,4 +29,5 @@ private:
     bool idle = true;                                // it turns slowly,
     float speed = 30;                                // by so many degrees a second
     RewardList won;                                  // of this turn, and not shown yet
+    Arriving kept;
 };

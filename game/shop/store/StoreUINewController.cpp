@@ -8,10 +8,8 @@
 #include "engine/ui/ScrollView.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
-#include "game/economy/CoinModel.h"
+#include "game/economy/Arriving.h"
 #include "game/economy/CommonGetRewardTopController.h"
-#include "game/economy/CurrencyEvents.h"
-#include "game/economy/DiamondModel.h"
 #include "game/economy/RewardUtils.h"
 #include "game/economy/TopUIController.h"
 #include "game/guide/checkchain/CheckChainModel.h"
@@ -66,8 +64,6 @@ void StoreUINewController::PrivateAwake() {
     view.WheelTabButton->OnClick([this] { OpenWheel(); });
     view.WheelTabTransform->SetActive(SpinModel::Instance().TablesComplete() && !ClientMgr::Instance().IsMap99);
     view.LockTransform->SetActive(!CommonUtils::IsOpenFrom(GameConfigManager::Instance().GlobalConfig.FortuneWheelUnlockLevel));
-    Keep(EventDispatcher::Listen<DiamondChangeEvent>([this](const DiamondChangeEvent&) { ShowMoney(); }));
-    Keep(EventDispatcher::Listen<CoinChangedEvent>([this](const CoinChangedEvent&) { ShowMoney(); }));
     Keep(EventDispatcher::Listen<RefreshPurchaseStoreEvent>([this](const RefreshPurchaseStoreEvent&) { ShowBanner(); }));
 
     StoreUIModel& store = StoreUIModel::Instance();
@@ -77,6 +73,7 @@ void StoreUINewController::PrivateAwake() {
 }
 
 void StoreUINewController::LateStep() {
+    ShowMoney();
     view.PurseTransform->SetShown(!CommonGetRewardTopController::ShowsCountersOnTop());   // rewards fly into another bar in this corner
     view.FreeBubbleTransform->SetActive(SpinController::IsFree());
 }
@@ -97,7 +94,6 @@ void StoreUINewController::Select(StoreType wanted) {
     show(StoreType::Purchase, *view.GemsTabImage);
     show(StoreType::Boost, *view.BoostsTabImage);
     show(StoreType::Spin, *view.WheelTabImage);
-    ShowMoney();
     if (tab == StoreType::Purchase) FillGems();
     if (tab == StoreType::Boost) FillBoosts();
     view.BriefTransform->SetActive(tab == StoreType::Purchase && !showsAll);
@@ -108,12 +104,10 @@ void StoreUINewController::Select(StoreType wanted) {
     view.EmptyTransform->SetActive(tab != StoreType::Spin && shelf.ChildCount() == 0);
 }
 
-// Coins won at the wheel are added to the number once the player has seen the win.
 void StoreUINewController::ShowMoney() {
-    bool coins = tab == StoreType::Spin;
-    int seen = CoinModel::Instance().CoinNumber() - (wheel ? wheel->PendingCoins() : 0);
-    view.MoneyIconImage->SetSprite(coins ? CommonUtils::GetCurWorldCoinImage() : "UICommon:icon_gem");
-    view.MoneyText->SetText(Utils::FormatNumber(coins ? seen : DiamondModel::Instance().DiamondNumber()));
+    const int kind = tab == StoreType::Spin ? CommonUtils::GetCurWorldCoin() : DiamondReward;
+    view.MoneyIconImage->SetSprite(CommonUtils::GetRewardImage(kind));
+    view.MoneyText->SetText(Utils::FormatNumber(ShownBalance(kind)));
 }
 
 // ---- The shelves, each filled when it is first seen

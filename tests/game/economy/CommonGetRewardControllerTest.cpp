@@ -67,13 +67,6 @@ TEST_F(CommonGetRewardControllerTest, ShowsPageAfterPageAndLetsTheLastOneFly) {
     EXPECT_EQ(Shown(), "b");
 }
 
-TEST_F(CommonGetRewardControllerTest, TheBarDoesNotCountWhatIsInClosedBoxes) {
-    DiamondModel::Instance().SetDiamondNumber(100);
-    *CommonGetRewardTopController::Unopened = List({{101, 20}});
-    CommonGetRewardTopController::Join({{201, 500, {}}}, {}, true);
-    EXPECT_EQ(UIRoot::Instance().UIEffect().FindBelow("TopDiamondUI")->Find("Text")->Get<Label>()->Text(), "80") << "while only coins fly";
-}
-
 TEST_F(CommonGetRewardControllerTest, ARequestWithoutAWindowDoesNotBlockTheNextOne) {
     Templates& templates = Templates::Instance();
     Open("a", {});

@@ -56,7 +56,10 @@ TEST_F(EffectManagerTest, ClaimedRewardsFlyIntoAVisibleBar) {
     effects.FlyReward(3, 100, from, 1, land);         // in the same frame
     auto* bar = air.GetBelow<TopUIController>();
     ASSERT_TRUE(bar);
-    auto number = [&] { return air.FindBelow("TopDiamondUI")->Find("Text")->Get<Label>()->Text(); };
+    auto number = [&] {
+        Frames(1);
+        return air.FindBelow("TopDiamondUI")->Find("Text")->Get<Label>()->Text();
+    };
     EXPECT_EQ(number(), "30");
     Play(0.6f);
     effects.FlyReward(101, 5, from, 1, land);         // a second tap, while the first ones are in the air
@@ -88,6 +91,7 @@ TEST_F(EffectManagerTest, ANewRewardBringsALeavingBarBack) {
 TEST_F(EffectManagerTest, TheLargestAmountsFlyTogether) {
     DiamondModel::Instance().SetDiamondNumber(50);
     for (int i = 0; i < 2; ++i) effects.FlyReward(101, INT_MAX, {}, 1, land);
+    Frames(1);
     EXPECT_EQ(air.FindBelow("TopDiamondUI")->Find("Text")->Get<Label>()->Text(), "0");
     Play(4);
     EXPECT_EQ(landed, 2);

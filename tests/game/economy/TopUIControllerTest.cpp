@@ -26,13 +26,8 @@ TEST_F(TopUIControllerTest, FollowsTheBalances) {
     EXPECT_EQ(Number(bar, "TopCoinUI"), "1,240");
     EXPECT_EQ(Number(bar, "TopDiamondUI"), "50");
     Picture("bar.png");
-    coins.AddCoin(60, {}, false);
-    Play(1);
-    EXPECT_EQ(Number(bar, "TopCoinUI"), "1,240") << "the new coins have yet to fly in";
-    TopUIController::ShowBalances();
     DiamondModel::Instance().CostDiamond(20, {});
-    Frames(2);
-    EXPECT_EQ(Number(bar, "TopCoinUI"), "1,300");
+    Frames(1);
     EXPECT_EQ(Number(bar, "TopDiamondUI"), "30") << "what was spent must disappear at once";
 }
 

@@ -6,6 +6,7 @@
 #pragma once
 
 #include "game/config/activity/CollectionRankActivityConfigManager.h"
+#include "game/economy/Arriving.h"
 #include "game/economy/RewardUtils.h"
 #include "game/level/events/ActivityModelInterface.h"
 
@@ -41,6 +42,7 @@ public:
     struct OpenedBox {
         int task = 0;
         RewardList rewards;
+        Arriving kept{rewards};                             // until the player sees it
     };
     std::vector<OpenedBox> TakeOpenedBoxes() { return std::exchange(openedBoxes, {}); }
     bool HasOpenedBoxes() const { return !openedBoxes.empty(); }
@@ -52,6 +54,7 @@ public:
     struct Prize {
         int rank = 0;
         RewardList rewards;                                 // none from the eleventh place on
+        Arriving kept{rewards};
     };
     std::optional<Prize> SettleRank();                      // in the reward days, once: grants what the player's place brings
 

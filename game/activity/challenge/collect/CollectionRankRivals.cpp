@@ -92,8 +92,8 @@ RewardList CollectionRankActivityModel::GetRankReward(int rank) const {
 // Players without a single smile haven't taken part.
 std::optional<CollectionRankActivityModel::Prize> CollectionRankActivityModel::SettleRank() {
     if (!IsActivityInReward() || GetScore() < 1 || Record().ClaimRankReward || Record().ShowedEndTip) return {};
-    Prize prize{GetMyRank(), {}};
-    prize.rewards = GetRankReward(prize.rank);
+    const int rank = GetMyRank();
+    Prize prize{rank, GetRankReward(rank)};
     Record().ShowedEndTip = true;
     Record().ClaimRankReward = !prize.rewards.Empty();
     for (auto& [reward, count] : prize.rewards)

@@ -166,10 +166,17 @@ void EndlessActivityModel::OpenDailyBoxes() {
     for (int box = 1; rules && box <= boxes; ++box) {
         if (IsDailyBoxOpen(box) || GetOneDayMaxScore() < rules->GetDailyRewardScore(box)) continue;
         GetStorageActivityData().RewardClaimDetail.GetOrAdd(Today()).DailyRewardClaim.Set(KeyOf(box), true);
-        for (auto& [reward, count] : CommonUtils::RewardStringToData(rules->GetDailyReward(box)))
+        const RewardList rewards = CommonUtils::RewardStringToData(rules->GetDailyReward(box));
+        for (auto& [reward, count] : rewards)
             CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, ActivityId(), std::to_string(box)}, false, false);
         opened.push_back(box);
+        inOpened.emplace_back(rewards);
     }
+}
+
+std::vector<int> EndlessActivityModel::TakeOpenedBoxes() {
+    inOpened.clear();
+    return std::exchange(opened, {});
 }
 
 // ---- The ranking
@@ -219,7 +226,7 @@ void EndlessActivityModel::GivePrize() {
     if (!ranked && GetHistoryBestScore() > 0) return;        // the answer lacks the player: asks again later
     GetStorageActivityData().IsGetFinalReward = true;
     if (!ranked) return;                                     // the player has no score
-    prize = {ranking->Me->Rank, CommonUtils::RewardStringToData(GetActivityConfig()->GetRankReward(ranking->Me->Rank))};
+    prize = Prize{ranking->Me->Rank, CommonUtils::RewardStringToData(GetActivityConfig()->GetRankReward(ranking->Me->Rank))};
     for (auto& [reward, count] : prize->Rewards)
         CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, ActivityId(), "final"}, false, false);
     StorageManager::Instance().SaveToLocal();

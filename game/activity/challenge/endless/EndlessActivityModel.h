@@ -5,6 +5,7 @@
 // A game that has begun is used up; it is given back only if the program ends during it.
 #pragma once
 
+#include "game/economy/Arriving.h"
 #include "game/economy/RewardUtils.h"
 #include "game/level/events/ActivityModelInterface.h"
 
@@ -40,7 +41,7 @@ public:
     bool IsDailyBoxOpen(int box) const;
     bool HasSeenDailyBox(int box) const { return IsDailyBoxOpen(box) && std::ranges::count(opened, box) == 0; }   // open
     void OpenDailyBoxes();                           // those that the day's best score has reached; grants what is in them
-    std::vector<int> TakeOpenedBoxes() { return std::exchange(opened, {}); }   // that the player hasn't seen yet
+    std::vector<int> TakeOpenedBoxes();              // that the player hasn't seen yet
 
     // -- The ranking
     int GetMyRankNum() const;                        // as the server last said; noRank if there is none
@@ -49,6 +50,7 @@ public:
     struct Prize {
         int Rank = noRank;
         RewardList Rewards;
+        Arriving Kept{Rewards};
     };
     std::optional<Prize> TakePrize() { return std::exchange(prize, {}); }   // one that was given, and not yet shown
 
@@ -101,6 +103,7 @@ private:
     bool withDiamonds = false;                       // the player has agreed to pay for the next game
     Result last;
     std::vector<int> opened;
+    std::vector<Arriving> inOpened;                  // what was in them
     int committedScore = 0;                          // the best score that the server is known to have
     bool asksForPrize = false;
     std::optional<Prize> prize;

@@ -10,6 +10,7 @@
 #include "game/config/Text.h"
 #include "game/config/activity/EndlessActivityConfigManager.h"
 #include "game/core/OwnedBy.h"
+#include "game/economy/Arriving.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/economy/CommonGetRewardTopController.h"
 #include "game/services/OpsEvent.h"
@@ -56,7 +57,7 @@ private:
             view.ButtonTransform->SetActive(false);
             for (Node* bowl : view.ContentTransform->Children()) Tweens::Of(*bowl).Complete();   // those still closed open now
             std::vector<RewardFlight> flights;
-            for (auto& [reward, count, cell] : goods) flights.push_back({reward, count, cell->World()});
+            for (auto& [reward, count, cell, kept] : std::exchange(goods, {})) flights.push_back({reward, count, cell->World(), kept});
             if (flights.empty()) return Close();
             CommonGetRewardTopController::Join(flights, OwnedBy(*this, [this] { Close(); }), true);
         });
@@ -65,11 +66,12 @@ private:
         RewardCellView cell;
         if (CommonGetRewardController::IsHidden(reward) || !cell.Make(&place)) return;
         CommonUtils::SetRewardIconAndCount(*cell.IconImage, &*cell.AmountText, reward, count, -1, "");
-        goods.push_back({reward, count, &*cell.transform});
+        goods.push_back({reward, count, &*cell.transform, Arriving(reward, count)});
     }
     struct Goods {
         int reward, count;
         Node* cell;
+        Arriving kept;
     };
     std::vector<Goods> goods;
 };

@@ -4,6 +4,7 @@
 // For boxes 4 to 6 the count starts again from 0. The content of a box is granted with the win that opens it; windows only show it.
 #pragma once
 
+#include "game/economy/Arriving.h"
 #include "game/economy/RewardUtils.h"
 #include "game/level/events/ActivityModelInterface.h"
 
@@ -25,6 +26,7 @@ public:
         int before = 0, level = 0;                          // WinCount and Level before this win
         bool opened = false;
         RewardList rewards;
+        Arriving kept;                                      // until the box opens
     };
     std::optional<Win> TakeWin() { return std::exchange(lastWin, {}); }
 

@@ -8,6 +8,7 @@
 #include "game/config/GuildConfigs.h"
 #include "game/config/Text.h"
 #include "game/core/OwnedBy.h"
+#include "game/economy/Arriving.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/economy/Presents.h"
 #include "game/services/GuildEvent.h"
@@ -21,7 +22,7 @@ WINDOW(GuildPromoteUIController, "Guild/GuildPromoteUI")
 // Gets all that wait, as the player may not have looked for weeks, and shows them together. If one fails, it shows those that have come.
 static void GetRewards(RewardList goods) {
     GuildLeagueModel& leagues = GuildLeagueModel::Instance();
-    auto show = [goods] { CommonGetRewardController::Open(goods); };
+    auto show = [goods, kept = Arriving(goods)] { CommonGetRewardController::Open(goods); };
     if (leagues.Rewards().empty()) return Presents::Show(show);
     leagues.GetReward(leagues.Rewards().front(), [next = leagues.Rewards().front(), goods, show](bool came) mutable {
         if (!came) return Presents::Show(show);

@@ -1,0 +1,80 @@
+// Money comes in many ways, and is often booked long before it is seen. The counter on the screen rises when something lands, and falls
+// when something is spent, whatever opens, closes or flies meanwhile.
+#include "engine/ui/Label.h"
+#include "game/economy/CommonGetRewardTopController.h"
+#include "game/economy/DiamondModel.h"
+#include "game/economy/EffectManager.h"
+#include "game/economy/GiftController.h"
+#include "game/economy/Presents.h"
+#include "game/economy/RovaSprintOpenBoxUIController.h"
+#include "game/economy/TopUIController.h"
+#include "game/lobby/MainUIController.h"
+#include "game/services/ItemChange.h"
+#include "tests/game/QuietLobby.h"
+#include "tests/game/level/LevelFixture.h"
+
+namespace {
+
+struct BalancesTest : LevelFixture {
+    BalancesTest() {
+        QuietLobby();
+        EnterRestaurant(1001);
+        MainUIController::Open()->Init(Scene().lvCollection);
+        Play(0.5f);
+    }
+    static void Book(int gems) { CommonUtils::AddReward(DiamondReward, gems, {}); }
+    static void Fly(int gems) { EffectManager::Instance().FlyReward(DiamondReward, gems, {}, 1); }
+
+    static std::string Gems() {
+        std::string shown;
+        for (Node* root : ::Scene::Instance().Roots())
+            for (TopUIController* bar : root->GetAllBelow<TopUIController>(false))
+                if (Node* gems = bar->Owner().Find("TopDiamondUI"); bar->Owner().Shown() && gems->ActiveInTree())
+                    shown += (shown.empty() ? "" : " and ") + gems->Find("Text")->Get<Label>()->Text();
+        return shown;
+    }
+    // All numbers that stand still for a moment, while the player goes on wherever that is possible.
+    std::string Rests() {
+        std::string rests, shown;
+        for (int frame = 0, since = 0; frame < 900; ++frame) {
+            if (std::string now = Gems(); std::exchange(shown, now) != now) since = frame;
+            if (frame == since + 12) rests += (rests.empty() ? "" : ", ") + shown;
+            if (frame % 60 == 59 && UIManager::Instance().Front({}) != MainUIController::Instance()) Input::Instance().AddKey(Key::Escape);
+            Frames(1);
+        }
+        return rests;
+    }
+};
+
+}  // namespace
+
+TEST_F(BalancesTest, CountersRiseWhenSomethingLands) {
+    const RewardList twenty{{DiamondReward, 20}}, five{{DiamondReward, 5}};
+    const struct {
+        const char *way, *rests;
+        std::function<void()> come;
+    } ways[] = {
+        {"without a flight", "120", [] { Book(20); }},
+        {"booked before it flies", "100, 120", [] { Book(20), Fly(20); }},
+        {"booked after it flies", "100, 120", [] { Fly(20), Book(20); }},
+        {"two flights", "100, 120, 125", [this] { Book(20), Fly(20), Play(0.9f), Book(5), Fly(5); }},
+        {"spent while something flies", "70, 90", [] { Book(20), Fly(20), DiamondModel::Instance().CostDiamond(30, {}); }},
+        {"presents that wait for each other", "100, 120, 125", [&] { Book(25), Presents::Show(twenty), Presents::Show(five); }},
+        {"several pages", "100, 125", [&] {
+             Book(25);
+             CommonGetRewardController::OpenResults({{DiamondReward, 5}, {1, 1}, {2, 1}, {3, 1}, {4, 1}, {DiamondReward, 20}});
+         }},
+        {"a closed box", "100, 120", [&] { Book(20), RovaSprintOpenBoxUIController::Open(twenty); }},
+        {"a letter", "100, 120", [&] { Book(20), GiftController::Open("Common/MailClient", twenty, "For you!"); }},
+        {"a window that closes too early", "120", [&] {
+             Book(20), CommonGetRewardController::Open(twenty), Play(1);
+             UIManager::Instance().CloseWindow(CommonGetRewardController::Path);
+         }},
+    };
+    for (auto& [way, rests, come] : ways) {
+        DiamondModel::Instance().SetDiamondNumber(100);
+        Play(1);
+        come();
+        EXPECT_EQ(Rests(), rests) << way;
+    }
+}

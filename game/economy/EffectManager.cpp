@@ -47,8 +47,9 @@ Vec2 EffectManager::RandomBend(Vec2 from, Vec2 to, float side) {
 }
 
 // Icons fly above all windows. If the lobby is in front, they belong to it, so that a window which opens later covers them. Those that leave
-// a closing window do so once the lobby has faded in.
-static Node* MakeFlying(const std::string& path) {
+// a closing window do so once the lobby has faded in. What flies only within a `window` belongs to that.
+static Node* MakeFlying(const std::string& path, Node* window = nullptr) {
+    if (window) return Templates::Instance().Make(path, window);
     TopUIController* bar = TopUIController::InsUi();
     UIWindow* lobby = bar ? bar->Owner().GetAbove<UIWindow>() : nullptr;
     UIWindow* front = UIManager::Instance().Front({});
@@ -91,8 +92,8 @@ void EffectManager::Step() {
 // ---- Pictures
 
 void EffectManager::FlySprite(const std::string& sprite, Vec2 from, Vec2 to, float seconds, std::function<void()> done, float scale,
-                              float delay) {
-    if (Node* node = MakeFlying("UI/Common/SpriteFly")) {
+                              float delay, Node* window) {
+    if (Node* node = MakeFlying("UI/Common/SpriteFly", window)) {
         Image& image = *node->Get<Image>();
         if (!sprite.empty()) image.SetSprite(sprite);
         if (scale != 1) image.UseNativeSize();
@@ -102,8 +103,9 @@ void EffectManager::FlySprite(const std::string& sprite, Vec2 from, Vec2 to, flo
     Later(seconds, std::move(done));
 }
 
-void EffectManager::FlyMany(const std::string& sprite, Vec2 from, Vec2 to, float seconds, int count, std::function<void()> done, float scale) {
-    for (int i = 0; i < count; ++i) FlySprite(sprite, from, to, seconds, {}, scale, static_cast<float>(i) * stagger);
+void EffectManager::FlyMany(const std::string& sprite, Vec2 from, Vec2 to, float seconds, int count, std::function<void()> done, float scale,
+                            Node* window) {
+    for (int i = 0; i < count; ++i) FlySprite(sprite, from, to, seconds, {}, scale, static_cast<float>(i) * stagger, window);
     if (count > 0) Later(seconds, [] { Sound::Instance().PlayEffect("sfx_coin_FlyCollect"); });   // the first one has landed
     Later(seconds + static_cast<float>(std::max(count, 0)) * stagger, std::move(done));
 }
@@ -179,8 +181,8 @@ void EffectManager::FlyReward(int rewardId, int count, Vec2 from, float seconds,
     FlyMany(CommonUtils::GetRewardImage(rewardId), from, bar->IconPosition(reward->Type), seconds, isEnergy ? 1 : std::clamp(count, 1, 10), std::move(done));
 }
 
-void EffectManager::FlyActivation(int count, Vec2 from, Vec2 to, float seconds, std::function<void()> done) {
-    FlyMany("UICommon:icon_star", from, to, seconds, std::clamp(count, 1, 10), std::move(done), 0.5f);
+void EffectManager::FlyActivation(int count, Vec2 from, Vec2 to, float seconds, Node& window, std::function<void()> done) {
+    FlyMany("UICommon:icon_star", from, to, seconds, std::clamp(count, 1, 10), std::move(done), 0.5f, &window);
 }
 
 void EffectManager::FlyBattlePassCoins(Vec2 from, float seconds, int count, Node* to, std::function<void()> done) {

@@ -22,11 +22,12 @@ public:
     // world's coins, a bar appears for it, and `done` runs when that has gone. Treats fly to the cake's button, if that is visible.
     void FlyReward(int rewardId, int count, Vec2 from, float seconds, std::function<void()> done = {});
     void FlyBattlePassCoins(Vec2 from, float seconds, int count, Node* to, std::function<void()> done = {});
-    void FlyActivation(int count, Vec2 from, Vec2 to, float seconds, std::function<void()> done = {});   // points of the daily tasks
+    // Points of the daily tasks, within their window: they leave with it, and another window covers them.
+    void FlyActivation(int count, Vec2 from, Vec2 to, float seconds, Node& window, std::function<void()> done = {});
 
-    // One picture. `delay` are seconds before it starts; `done` does not wait for them.
+    // One picture. `delay` are seconds before it starts; `done` does not wait for them. With a `window` it flies only there.
     void FlySprite(const std::string& sprite, Vec2 from, Vec2 to, float seconds, std::function<void()> done = {}, float scale = 1,
-                   float delay = 0);
+                   float delay = 0, Node* window = nullptr);
     void FlySpriteWithParticle(const std::string& sprite, Vec2 from, Vec2 to, float seconds, std::function<void()> done = {},
                                float scale = 1, float endScale = 0.7f, float delay = 0);
 
@@ -47,7 +48,8 @@ private:
     };
     void Step() override;
     void Later(float seconds, std::function<void()> action);
-    void FlyMany(const std::string& sprite, Vec2 from, Vec2 to, float seconds, int count, std::function<void()> done, float scale = 1);
+    void FlyMany(const std::string& sprite, Vec2 from, Vec2 to, float seconds, int count, std::function<void()> done, float scale = 1,
+                 Node* window = nullptr);
 
     std::vector<EndCallback> callbacks;
 };

@@ -119,7 +119,7 @@ void DailyTaskController::Claim(int slot, DailyTaskItemView& row) {
     EffectManager::Instance().FlyReward(DiamondReward, task->Diamond, row.RewardView.IconTransform->World(), 1.2f);
     flying += task->Point;
     EffectManager::Instance().FlyActivation(task->Point, row.PointsView.IconTransform->World(), view.ActivationCountTransform->World(), 0.8f,
-                                            OwnedBy(*this, [this, points = task->Point] { Land(points); }));
+                                            Owner(), OwnedBy(*this, [this, points = task->Point] { Land(points); }));
     ShowTask(slot, row, false);
 }
 

@@ -144,6 +144,8 @@ void CollectionMainUIController::Show() {
     view.TitleTextText->SetTerm(event->Title());
     if (!extras) AddExtras();
     Refresh();
+    // A double tap on the lobby's button doesn't open the photo that appears there.
+    for (Button* photo : view.CardsScrollRect->Owner().GetAllBelow<Button>()) photo->IgnoreClicks();
     event->NoteVisit();                              // from now on it isn't the first visit
     if (GuideStepEnum button = event->Kind().ButtonLesson; button != GuideStepEnum::None) WorldGuideManager::Instance().SaveStep(button);
     checkingGifts = Run(CheckGifts(true));

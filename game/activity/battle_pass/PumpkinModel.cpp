@@ -46,10 +46,11 @@ void PumpkinModel::Step() {
     spots->transform->SetActive(hall);
     if (!hall) return;
     Check();
+    if (now >= nextTalk) {                           // before they are shown: after a level, the last speaker would flash up
+        nextTalk = now + 5;
+        Talk();
+    }
     Show();
-    if (now < nextTalk) return;
-    nextTalk = now + 5;
-    Talk();
 }
 
 bool PumpkinModel::CanBeSeen() const {

@@ -4,6 +4,7 @@
 #include "game/config/MapConfigSet.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/core/FindRow.h"
+#include "game/guide/checkchain/CheckChainModel.h"
 #include "game/guide/checkchain/UpdateCheckManager.h"
 #include "game/restaurant/DecorateUIModel.h"
 #include "game/restaurant/DeliverUIController.h"
@@ -116,7 +117,10 @@ void NewUpgradeShopModel::AddUpdateCheck() {
     UpdateCheckManager::Instance().Add(UpdateCheckType::deliverAnim, [delivery] { ScrollToAndShow(delivery); });
     UpdateCheckManager::Instance().Add(UpdateCheckType::deliverGuide, [] {
         EventDispatcher::Raise(DeliveryShownEvent{});   // the lobby may praise it; nothing else is told while that guide is open
-        EventDispatcher::RunAfterEvents([] { UpdateCheckManager::Instance().EndCur(UpdateCheckType::deliverGuide); });
+        EventDispatcher::RunAfterEvents([] {
+            UpdateCheckManager::Instance().EndCur(UpdateCheckType::deliverGuide);
+            CheckChainModel::Instance().GoOn();      // it has waited for this
+        });
     });
 }
 

@@ -64,6 +64,7 @@ void CheckChainModel::RestartCheck(Component& lobby) {
 }
 
 void CheckChainModel::GoOn() {
+    if (UpdateCheckManager::Instance().ShowsDelivery()) return;   // a window would open between the van and the kitchen
     if (SceneFsm::Instance().GetCurrSceneType() == SceneType::Game && canContinue() && IsLobbyFree()) ContinueCheck();
 }
 

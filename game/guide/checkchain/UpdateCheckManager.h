@@ -15,6 +15,7 @@ public:
     void AddUpdateTime(float seconds) { updateTime += seconds; }   // delays whatever comes next
     void Forget();                          // called for another save, which has its own news
     bool IsQueued(UpdateCheckType type) const;
+    bool ShowsDelivery() const;             // the player is unpacking something, and it then appears in the restaurant
     static bool IsBeforeLevel();            // a level is about to begin: no time to show the player around the restaurant
 
 private:

@@ -59,6 +59,20 @@ protected:
     int shown = 0;
 };
 
+TEST_F(CheckChainTest, WhatWasUnpackedAppearsBeforeTheNextStep) {
+    SetStep(CheckDressGuide, [] { return Open("Common/Set"); });
+    ReturnToLobby();
+    const std::vector<CheckPlace> before = turns;
+    UpdateCheckManager::Instance().Add(UpdateCheckType::deliverAnim, [] {});
+    UIManager::Instance().CloseWindow("Common/Set");
+    Play(2);
+    EXPECT_EQ(turns, before);
+    UpdateCheckManager::Instance().EndCur(UpdateCheckType::deliverAnim);
+    CheckChainModel::Instance().GoOn();
+    Play(0.1f);
+    EXPECT_EQ(turns.size(), static_cast<size_t>(places));
+}
+
 TEST_F(CheckChainTest, TheLobbyIsFreeHoweverAStepEnds) {
     struct Case {
         const char* what;

@@ -99,7 +99,7 @@ Routine AchievementsGroupController::Explain() {
                !WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_GetAchievement);
     if (!due) co_return;
     constexpr float pause = 0.5f;
-    WaitingManager::Instance().OpenWindow(pause, 0);
+    WaitingManager::Instance().OpenWindow(pause, 2 * pause);   // only catches taps: its sign would make the window dark, bright and dark
     co_await Seconds(pause);
     Node* first = goals->CellOf(0);
     Node* button = first ? first->Find("Button") : nullptr;

@@ -38,6 +38,8 @@ struct LastView {
 };
 static PerRun<LastView> lastView;
 
+static constexpr float beforeNews = 0.5f;            // as in a restaurant: the player sees the map before a window covers it
+
 void SceneFsmWorld::Enter(SceneParm target) {
     const auto parm = std::get<EnterWorldParm>(target);
     ClientMgr& client = ClientMgr::Instance();
@@ -73,7 +75,7 @@ void SceneFsmWorld::Enter(SceneParm target) {
     auto& chain = root.Add<CheckChain>();
     chain.OpenAnimationMapId = parm.OpenAnimationMapId;
     ActivityUtils::OpenHome(parm.HomeOf, false);
-    chain.Check();
+    Tween::After(beforeNews, [&chain] { chain.Check(); }).On(chain);
 }
 
 // The map stands still behind a window that dims or hides it, like the restaurant: see SceneFsmGame::Update.

@@ -146,7 +146,7 @@ CHECK_STEP(CheckUnlockWorld) {
         if (part) part->OnBtnEnter();
     };
     if (door && !Done(E_UnlockFirstMap_1)) {
-        constexpr float opening = 1.9f;              // the guide says that it is open, and would darken the moment
+        constexpr float opening = 1.4f;              // the guide says that it is open, and would darken the moment
         WorldGuideData guide{.step = E_UnlockFirstMap_1, .target = door, .callback = enter, .tutorialId = 2031};
         return CheckAnswer::After(opening, [guide] { return WorldGuideManager::Instance().TryShowGuide(guide); });
     }

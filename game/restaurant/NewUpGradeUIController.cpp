@@ -86,6 +86,7 @@ void NewUpGradeUIController::PrivateAwake() {
         ++page;
     }
     Keep(EventDispatcher::Listen([this](const RefreshUpgradeShopEvent& event) {
+        if (IsClosing()) return;                     // what arrives now is shown by the van
         Refresh();
         if (event.IsUpgrading) return;
         auto shine = [this](Node& light) {

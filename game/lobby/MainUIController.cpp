@@ -136,6 +136,13 @@ void MainUIController::PrivateAwake() {
     Tween::Every(1, [this] { UpdateTime(); }).On(*this);
 }
 
+// What the player can collect or win today comes first.
+static void ArrangeDailyButtons(MainUIController& lobby) {
+    auto place = [](Node& tile, bool first) { tile.SetIndex(first ? 0 : INT_MAX); };
+    place(*lobby.TaskObj, DailyTaskModel::Instance().GetFinishDailyTaskNum() < DailyTaskModel::Slots);
+    place(*lobby.DailyBonusObj, DailyBonusModel::Instance().CheckIsHaveCanClaim());
+}
+
 void MainUIController::Init(std::shared_ptr<LevelCollection> next) {
     level = next;
     std::string number = next ? std::to_string(CommonUtils::GetLevelIndex(next->LevelId)) : "";
@@ -143,6 +150,7 @@ void MainUIController::Init(std::shared_ptr<LevelCollection> next) {
     SetButtonsActive();
     view.TopUIView.transform->Get<TopUIController>()->SetCoinUIActive(!isMap99);   // coins buy nothing on map 99
     ActivityButtonListController->ReloadFromData();
+    ArrangeDailyButtons(*this);                      // there may be a new one
     RovaSprintGroupController& strip = *view.RovaSprintGroupView.transform->Get<RovaSprintGroupController>();
     if (isMap99) strip.Init(ClientMgr::MAP_99_ID);
     else strip.Owner().SetActive(false);
@@ -278,10 +286,7 @@ void MainUIController::SetButtonsActive() {
         {*view.RovaButtonTransform, !isMap99 && GMCommonConfigManager::Instance().GetBool("openMap99", false) && Map99Button::IsUnlocked()},
     };
     for (auto& [button, shown] : buttons) button.SetActive(shown);
-    // What the player can collect or win today comes first.
-    auto place = [](Node& tile, bool first) { tile.SetIndex(first ? 0 : INT_MAX); };
-    place(*view.TaskButtonTransform, DailyTaskModel::Instance().GetFinishDailyTaskNum() < DailyTaskModel::Slots);
-    place(*view.SignInButtonTransform, DailyBonusModel::Instance().CheckIsHaveCanClaim());
+    ArrangeDailyButtons(*this);
 
     if (restaurant) {
         StoreSaleModel::Instance().SetRedPoint();

@@ -377,9 +377,10 @@ void MainUIController::RefreshReputation(int mapId, bool animated) {
     RedPointCenter::Instance().Set("reputation", model->HasReward());
     const std::vector<Node*>& stars = view.GradeTransform->Children();
     for (size_t i = 0; i < stars.size(); ++i)
-        stars[i]->Get<Image>()->SetSprite(static_cast<int>(i) < model->Level ? "UICommon:icon_star" : "UICommon:icon_star_empty");
+        stars[i]->Get<Image>()->SetSprite(static_cast<int>(i) < model->ShowLevel() ? "UICommon:icon_star" : "UICommon:icon_star_empty");
 
-    int now = model->CurExp, need = model->CurNeedExp, before = std::exchange(oldReputation, now), wanted = std::exchange(oldReputationNeed, need);
+    int now = model->ShowCurExp(), need = model->ShowCurNeedExp();
+    int before = std::exchange(oldReputation, now), wanted = std::exchange(oldReputationNeed, need);
     if (now != before || need != wanted) counting.Kill();   // it would end with outdated numbers
     auto show = [this, now, need] {
         view.ReputationText->SetText(need > 0 ? fmt::format("{}/{}", now, need) : "Max");

@@ -8,9 +8,11 @@
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/restaurant/ReputationManager.h"
 #include "game/restaurant/ReputationUIController.h"
+#include "game/restaurant/UpgradeEvents.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/services/ItemChange.h"
+#include "game/ui/EventDispatcher.h"
 #include "game/ui/widgets/RedPointCenter.h"
 #include "game/world/ClientMgr.h"
 
@@ -89,6 +91,7 @@ RewardList ReputationModel::TakeReward() {
     StorageManager::Instance().SaveToLocal();
     Refresh();
     RedPointCenter::Instance().Set("reputation", HasReward());
+    EventDispatcher::Raise(ReputationChangedEvent{MapId});
     return rewards;
 }
 

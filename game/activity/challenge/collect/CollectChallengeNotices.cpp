@@ -79,12 +79,18 @@ public:
         view.TalkTextMesh->SetText(Text(won ? "UI_collect_challenge_reward" : "UI_collect_challenge_noreward", prize.rank));
         view.OpenButtonTransform->SetActive(won);
         if (won) view.BoxImage->SetSprite(CollectChallengeWindows::BoxOf(prize.rank));
-        if (!won) Tween::After(5, [this] { Close(); }).On(*this);
+        view.Button->SetInteractable(!won);          // a prize waits for its own button
+        if (won) return;
+        IgnoreTapsBriefly();                         // the window opens by itself
+        Tween::After(5, [this] { Close(); }).On(*this);
     }
 
 private:
-    // At once, so that the lobby doesn't flash up before the box.
-    void PrivateAwake() override { view.OpenButtonButton->OnClick([this] { CloseWindowWithinUIMgr(); }); }
+    void PrivateAwake() override {
+        view.Button->OnClick([this] { Close(); });
+        // At once, so that the lobby doesn't flash up before the box.
+        view.OpenButtonButton->OnClick([this] { CloseWindowWithinUIMgr(); });
+    }
 };
 WINDOW(CollectChallengeLeadController, "CollectChallenge/CollectChallengeLead")
 

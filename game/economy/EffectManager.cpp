@@ -15,6 +15,7 @@
 #include "game/economy/RewardKinds.h"
 #include "game/economy/RewardUtils.h"
 #include "game/economy/TopUIController.h"
+#include "game/guide/checkchain/CheckChainModel.h"
 #include "game/schedule/ActivityEntityBaseModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
@@ -163,6 +164,11 @@ void EffectManager::FlyReward(int rewardId, int count, Vec2 from, float seconds,
         Log::Error("FlyReward {} error ", rewardId);
         return Later(0, std::move(done));
     }
+    // The lobby's next window would cover its way, and the purse that counts it.
+    done = [next = CheckChainModel::Instance().ExpectWindow(), then = std::move(done)] {
+        Tween::After(0.5f, [next] {}).On(UIManager::Instance());
+        if (then) then();
+    };
     TopUIController* bar = TopUIController::Visible();
     bool abroad = reward->Type == RewardType::Coin && reward->Id != CommonUtils::GetCurWorldCoin();   // the bar lacks other worlds' coins
     if (!bar || abroad) return CommonGetRewardTopController::Join({{reward->Id, count, from}}, std::move(done), false);

@@ -52,10 +52,8 @@ void GiftController::Show(const RewardList& given, const std::string& title, con
 
 void GiftController::Close() {
     float seconds = WindowName() == "Common/Notice4" ? 1.2f : 0.8f;   // a treat takes its time on the way to the cake
-    // The lobby's next window would cover their way, and the purse that counts them.
-    auto landed = [next = CheckChainModel::Instance().ExpectWindow()] { Tween::After(0.5f, [next] {}).On(UIManager::Instance()); };
     UIWindow::Close();                                      // first: they fly into what it has covered
     kept = {};
     for (size_t place = 0; auto& [id, count] : std::exchange(rewards, {}))
-        EffectManager::Instance().FlyReward(id, count, view.RewardsTransform->Children()[place++]->World(), seconds, landed);
+        EffectManager::Instance().FlyReward(id, count, view.RewardsTransform->Children()[place++]->World(), seconds);
 }

@@ -7,6 +7,7 @@
 #include "game/config/LocalizationManager.h"
 #include "game/economy/EffectManager.h"
 #include "game/economy/Presents.h"
+#include "game/guide/checkchain/CheckChainModel.h"
 #include "game/guide/checkchain/CheckStep.h"
 #include "game/net/APIManager.h"
 #include "game/services/ItemChange.h"
@@ -88,9 +89,10 @@ void MailModel::ClaimMail(const std::string& id, Vec2 from) {
         CommonUtils::ShowCommonTip("UI_Mail_Later");         // the letter is still there
         if (code == ErrorCode::ParameterError) RequestMailList();   // the server no longer knows the letter
     };
+    // Meanwhile no other window opens in the lobby: the presents would fly over it.
     APIManager::Instance().Send(
         *this, request,
-        [this, id, from, failed](const SClaimMail& reply) {
+        [this, id, from, failed, window = CheckChainModel::Instance().ExpectWindow()](const SClaimMail& reply) {
             std::shared_ptr<const Mail> claimed = claiming.Get(id);
             if (claimed && reply.mail_id() != id) return failed(ErrorCode::UnknownError, "the reply is about another letter", nullptr);
             claiming.Erase(id);

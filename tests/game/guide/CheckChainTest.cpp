@@ -1,6 +1,8 @@
 #include "game/guide/checkchain/CheckChainModel.h"
 
+#include "game/config/Rewards.h"
 #include "game/core/ServerClock.h"
+#include "game/economy/EffectManager.h"
 #include "game/guide/checkchain/CheckStep.h"
 #include "game/guide/checkchain/UpdateCheckManager.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
@@ -187,6 +189,18 @@ TEST_F(CheckChainTest, TheNextStepWaitsForAnExpectedWindow) {
     EXPECT_EQ(turns, std::vector{TheFirstCheck});
     window.reset();                                  // the window doesn't come after all
     Play(0.1f);
+    ExpectFreeLobby();
+    EXPECT_EQ(turns.size(), static_cast<size_t>(places));
+}
+
+TEST_F(CheckChainTest, TheNextStepWaitsUntilAPresentHasLanded) {
+    SetStep(TheFirstCheck, [] {
+        EffectManager::Instance().FlyReward(DiamondReward, 5, {}, 0.8f);
+        return false;
+    });
+    ReturnToLobby();
+    EXPECT_EQ(turns, std::vector{TheFirstCheck}) << "a window would cover its way";
+    Play(3);
     ExpectFreeLobby();
     EXPECT_EQ(turns.size(), static_cast<size_t>(places));
 }

@@ -24,7 +24,9 @@ static bool FloatsAt(int serial) {
 }
 
 PumpkinModel::PumpkinModel() {
-    Keep(UIManager::Instance().Changed.Add([this](bool) { nextUpdate = 0; }));   // they leave as soon as the furniture is moved
+    Keep(UIManager::Instance().Changed.Add([this](bool) {        // they leave as soon as the furniture is moved
+        if (spots && spots->transform && !CanBeSeen()) spots->transform->SetActive(false);
+    }));
 }
 PumpkinModel::~PumpkinModel() = default;
 

@@ -97,10 +97,10 @@ void PumpkinModel::Check() {
 
 // While the cook speaks, there is no room for another bubble.
 void PumpkinModel::Show() {
-    bool quiet = MasterTalkManager::Instance().IsSpeaking();
+    if (MasterTalkManager::Instance().IsSpeaking()) talking = -1;
     for (int serial = 0; PassToastView* spot : spots->SpotViews()) {
         spot->transform->SetActive(FloatsAt(serial));
-        spot->BubbleTransform->SetActive(serial++ == talking && !quiet);
+        spot->BubbleTransform->SetActive(serial++ == talking);
     }
 }
 

@@ -29,12 +29,15 @@ void ChooseTheWorldRewardUIController::Show(int step, const RewardList& rewards)
         RewardCellView cell;
         if (!cell.Make(view.ContentTransform)) continue;
         CommonUtils::SetRewardIconAndCount(*cell.IconImage, cell.AmountText, id, count, -1, "");
-        gifts.push_back({id, count, &*cell.transform});
+        gifts[id] = count;
     }
+    kept = Arriving(gifts);
     Sound::Instance().PlayEffect("sfx_open_keybox");
 }
 
 void ChooseTheWorldRewardUIController::Close() {
-    for (auto& [id, count, cell, kept] : std::exchange(gifts, {})) EffectManager::Instance().FlyReward(id, count, cell->World(), 0.8f);
-    WindowOf::Close();
+    WindowOf::Close();                                      // first: they fly into the bar that it has covered
+    kept = {};
+    for (size_t place = 0; auto& [id, count] : std::exchange(gifts, {}))
+        EffectManager::Instance().FlyReward(id, count, view.ContentTransform->Children()[place++]->World(), 0.8f);
 }

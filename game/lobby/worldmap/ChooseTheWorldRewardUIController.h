@@ -15,10 +15,6 @@ private:
     void Show(int step, const RewardList& rewards);
     void Close() override;                           // the rewards fly to the bar
 
-    struct Gift {
-        int id, count;
-        Node* cell;
-        Arriving kept{id, count};
-    };
-    std::vector<Gift> gifts;
+    RewardList gifts;                                // one for each cell
+    Arriving kept;                                   // until they fly
 };

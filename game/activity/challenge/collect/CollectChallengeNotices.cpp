@@ -88,8 +88,7 @@ public:
 private:
     void PrivateAwake() override {
         view.Button->OnClick([this] { Close(); });
-        // At once, so that the lobby doesn't flash up before the box.
-        view.OpenButtonButton->OnClick([this] { CloseWindowWithinUIMgr(); });
+        view.OpenButtonButton->OnClick([this] { Close(); });
     }
 };
 WINDOW(CollectChallengeLeadController, "CollectChallenge/CollectChallengeLead")

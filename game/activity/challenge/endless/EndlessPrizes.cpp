@@ -96,8 +96,7 @@ private:
     }
     Node* BackKeyButton() const override { return &*view.OpenButtonTransform; }
     void Next() {
-        // At once before a prize, so that the lobby doesn't flash up between them.
-        if (remaining.empty()) return view.OpenButtonTransform->Active() ? CloseWindowWithinUIMgr() : Close();
+        if (remaining.empty()) return Close();
         view.TalkTextMesh->SetText(remaining.front());
         remaining.erase(remaining.begin());
         IgnoreTapsBriefly();                         // a double tap doesn't skip a sentence

@@ -206,7 +206,7 @@ void StoreUINewController::OpenWheel() {
 
 // Introduces the shop on the first visit. Then points to the wheel if the player has never turned it: the lobby may have sent them to it.
 Routine StoreUINewController::Guide() {
-    co_await Seconds(fillSeconds);
+    if (!WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_BoostStore)) co_await Seconds(fillSeconds);
     WorldGuideManager::Instance().TryShowGuide({.step = GuideStepEnum::E_BoostStore, .target = *view.transform, .callback = [] {},
                                                 .tutorialId = 14001, .showMask = false, .showArrow = false});
     co_await Until([] { return !WorldGuideManager::Instance().IsRunning(); });

@@ -69,6 +69,7 @@ void LevelVictoryUIController::PrivateAwake() {
         Owner().GetOrAdd<CanvasGroup>().Interactable = false;   // it stays below what comes next
         GameGuideManager::Instance().Reset();
         ActivityUtils::ShowAfterVictory(*level, OwnedBy(*this, [this] { Run(Leave()); }));
+        if (UIManager::Instance().Front() != this) MakeRoom();   // or it would come back between the windows that follow
     });
     view.DoubleCoinButtonButton->OnClick([this] { ClickOnDoubleCoin(); });
     view.HelpButtonButton->OnClick([this] { ClickOnRewardCoinHelp(); });
@@ -79,14 +80,16 @@ void LevelVictoryUIController::PrivateAwake() {
 // kitchen would flash up.
 Routine LevelVictoryUIController::Leave() {
     box = {};
-    if (level->IsOrdinary() && PlotProgressUINewController::Check(*level)) {
-        for (Node* part : {Panel(), &view.ChefFigure->Owner(), &view.HelperFigure->Owner()})
-            Tween::Fade(part->GetOrAdd<CanvasGroup>(), 0, 0.16f);
-        co_return;
-    }
+    if (level->IsOrdinary() && PlotProgressUINewController::Check(*level)) co_return MakeRoom();
     if (SceneWipe* wipe = UIRoot::Instance().Wipe()) wipe->Close();
     co_await SceneWipe::Closed();
     CloseWindowWithinUIMgr();
+}
+
+// Only its room stays.
+void LevelVictoryUIController::MakeRoom() {
+    for (Node* part : {Panel(), &view.ChefFigure->Owner(), &view.HelperFigure->Owner()})
+        Tween::Fade(part->GetOrAdd<CanvasGroup>(), 0, 0.16f);
 }
 
 void LevelVictoryUIController::OnCloseWindow(bool) {

@@ -25,6 +25,7 @@ private:
     Node* BackKeyButton() const override { return &*view.ContinueButtonTransform; }
     void PrivateAwake() override;
     Routine Leave();
+    void MakeRoom();
     void OnCloseWindow(bool destroy) override;
     void ShowCooks();
     void ShowDishes();

@@ -134,7 +134,7 @@ Routine WinStreakNewUIController::Count(WinStreakNewModel::Win win) {
         co_return;
     }
     co_await Seconds(0.9f);
-    CloseWindowWithinUIMgr();
+    Close();
 }
 
 void WinStreakNewUIController::ShowRewards(size_t place) {

@@ -15,6 +15,25 @@
 
 static constexpr int64_t today = 1'767'225'600'000;   // 2026-01-01 00:00 UTC
 
+struct Fixture::FilmRoll {
+    std::filesystem::path folder;
+    double time = 0, next = 0;                       // in seconds since the test began
+    Batches last;
+
+    void Step(float seconds) {
+        time += seconds;
+        if (time < next) return;
+        next = time + 0.1;
+        Worker::Instance().Finish();                 // so that nothing is missing that is still loading
+        Batches now;
+        Screen::Instance().Build(now);
+        if (now == last) return;
+        last = std::move(now);
+        std::filesystem::create_directories(folder);
+        std::ofstream(folder / fmt::format("{:07.2f}.jpg", time), std::ios::binary) << Screen::Instance().Picture().Jpeg(80);
+    }
+};
+
 Fixture::Fixture() {
     std::string pattern = (std::filesystem::temp_directory_path() / "orlenta-XXXXXX").string();
     folder = mkdtemp(pattern.data());
@@ -25,6 +44,10 @@ Fixture::Fixture() {
     Clock::Instance().SetUtc(today);
     Random::Instance().Seed(1);
     if (const char* language = std::getenv("PICTURES_IN")) Device::Instance().language = language;
+    if (const char* films = std::getenv("FILM")) {
+        const testing::TestInfo& test = *testing::UnitTest::GetInstance()->current_test_info();
+        film = std::make_unique<FilmRoll>(std::filesystem::path(films) / test.test_suite_name() / test.name());
+    }
 }
 
 Fixture::~Fixture() {
@@ -58,7 +81,10 @@ void Fixture::AllowLog(testing::Matcher<const std::string&> line) { allowed.push
 void Fixture::ExpectLog(testing::Matcher<const std::string&> line) { expected.push_back(std::move(line)); }
 
 void Fixture::Frames(int count, float seconds) {
-    while (count-- > 0) Engine::Current().Frame(seconds);
+    while (count-- > 0) {
+        Engine::Current().Frame(seconds);
+        if (film) film->Step(seconds);
+    }
 }
 
 void Fixture::Play(float seconds) { Frames(static_cast<int>(std::ceil(seconds * 60 - 1e-3f))); }

@@ -34,6 +34,7 @@ protected:
     // On a phone, a tablet and a long phone: "a.png", "a-tablet.png", "a-long.png". labels.txt lists texts that are hard to read there.
     // With $PICTURES_IN=de in German; then tests that expect English words fail.
     void Pictures(const std::string& name);
+    // With $FILM=/tmp, each test leaves a picture of every tenth of a second in which anything has changed, with the time as its name.
 
     // -- Touches like a player's, through the real hit tests. Each fails if something else would get the touch, and names it.
     static bool CanTap(Node& node);
@@ -56,6 +57,9 @@ protected:
     std::unique_ptr<Engine> engine;
 
 private:
+    struct FilmRoll;
+
+    std::unique_ptr<FilmRoll> film;
     std::vector<testing::Matcher<const std::string&>> expected, allowed;
     std::vector<std::string> logged;
     Log::Listener before;

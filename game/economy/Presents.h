@@ -3,6 +3,7 @@
 // answer is lost or repeated, and the server may confirm a claim as often as it is asked.
 #pragma once
 
+#include "game/economy/Arriving.h"
 #include "game/economy/RewardUtils.h"
 
 #include <algorithm>
@@ -24,7 +25,7 @@ bool AreAllKnown(const Sent& rewards) {
 }
 
 // Opens as soon as the player isn't cooking, where a window would cost guests, and isn't being guided.
-void Show(const RewardList& rewards);
+void Show(const Arriving& rewards);
 void Show(std::function<void()> open);
 
 }  // namespace Presents

@@ -80,6 +80,9 @@ void TopUIController::Created() {
     }));
 }
 
+// Until the frame ends, what is on its way may change hands; and what a hidden bar missed was counted elsewhere.
+void TopUIController::OnEnabled() { shown.clear(); }
+
 // Whatever was booked, shown or spent in this frame, in whatever order.
 void TopUIController::LateStep() {
     ShowMoney(RewardType::Diamond, DiamondReward);

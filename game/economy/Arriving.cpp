@@ -3,6 +3,7 @@
 #include "engine/core/PerRun.h"
 #include "game/config/GameConfigManager.h"
 #include "game/core/Capped.h"
+#include "game/economy/EnergyModel.h"
 #include "game/economy/RewardUtils.h"
 
 static PerRun<std::vector<std::weak_ptr<const Arriving::List>>> all;
@@ -21,4 +22,9 @@ int ShownBalance(int rewardId) {
         return false;
     });
     return std::max(0, CommonUtils::ItemDifference(rewardId, arriving, owned));
+}
+
+std::string ShownEnergy() {
+    const EnergyModel& energy = EnergyModel::Instance();
+    return energy.IsEnergyUnlimited() ? "∞" : fmt::format("{}/{}", ShownBalance(EnergyReward), energy.MaxEnergy());
 }

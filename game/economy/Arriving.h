@@ -26,3 +26,4 @@ private:
 };
 
 int ShownBalance(int rewardId);                             // of coins, diamonds, banknotes or energy
+std::string ShownEnergy();                                  // "3/5"; "∞" while it is unlimited

@@ -10,6 +10,8 @@ static PerRun<std::vector<std::weak_ptr<const Arriving::List>>> all;
 
 Arriving::Arriving(List rewards) : kept(std::make_shared<const List>(std::move(rewards))) { all->push_back(kept); }
 
+void Arriving::Forget() { all->clear(); }
+
 int ShownBalance(int rewardId) {
     const GameConfigManager& tables = GameConfigManager::Instance();
     const RewardsConfig* wanted = tables.GetReward(rewardId);       // 200 stands for the highest world's coins

@@ -16,6 +16,7 @@ public:
     Arriving(const RewardList& rewards) : Arriving(List(rewards.begin(), rewards.end())) {}
     Arriving(std::initializer_list<std::pair<int, int>> rewards) : Arriving(List(rewards)) {}
     Arriving(int rewardId, int count) : Arriving(List(1, {rewardId, count})) {}
+    static void Forget();                                   // another save was loaded: nothing is on its way to that
 
     bool Empty() const { return !kept || kept->empty(); }
     auto begin() const { return kept ? kept->begin() : List::const_iterator(); }

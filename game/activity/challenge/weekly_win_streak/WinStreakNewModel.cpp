@@ -192,6 +192,7 @@ bool WinStreakNewModel::OpenStart() {
 
 CHECK_STEP(TheFirstCheck) {
     WinStreakNewModel::Instance().CheckState();
+    WinStreakNewModel::Instance().TakeWin();         // the player may have left its level by the title, and not seen the box
     return false;
 }
 CHECK_STEP(CheckOpenWinStreakNewResultUI) { return WinStreakNewModel::Instance().OpenResult(); }

@@ -65,15 +65,7 @@ bool CommonGetRewardTopController::ShowsCountersOnTop() {
 void CommonGetRewardTopController::LateStep() {
     TopUIController* lobby = TopUIController::InsUi();
     bool landed = waiting.empty() && flying.empty() && !isAbroad;
-    if (!isWhole && landed && lobby && TopUIController::Visible() == lobby) return End();
-    TopUIController* below = TopUIController::Topmost();
-    Cover(below && below != bar.Get() ? &below->Owner() : nullptr);
-}
-
-void CommonGetRewardTopController::Cover(Node* other) {
-    if (other) other->SetShown(false);
-    else if (covered) covered->SetShown(true);
-    covered = other;
+    if (!isWhole && landed && lobby && TopUIController::Visible() == lobby) End();
 }
 
 void CommonGetRewardTopController::Add(RewardFlight flight) {
@@ -143,7 +135,6 @@ void CommonGetRewardTopController::OnDisabled() {
 
 void CommonGetRewardTopController::End() {
     std::vector<std::function<void()>> done = std::exchange(actions, {});
-    Cover(nullptr);
     Owner().Destroy();
     for (auto& action : done)
         if (action) action();

@@ -38,18 +38,18 @@ TopUIController* TopUIController::Visible() {
     return lobby && lobby->Running() && (returns || CanvasGroup::InteractableAt(lobby->Owner())) ? lobby : nullptr;
 }
 
-static TopUIController* TopmostExcept(std::vector<std::string> above) {
-    while (UIWindow* window = UIManager::Instance().Front(above)) {
-        if (auto* bar = window->Owner().GetBelow<TopUIController>(false)) return bar;
-        above.push_back(window->WindowName());
-    }
-    return nullptr;
-}
+static PerRun<std::vector<TopUIController*>> bars;           // those on active nodes, the latest one last
 
-// The lobby counts as the lowest, even if it opened last.
-TopUIController* TopUIController::Topmost() {
-    TopUIController* bar = TopmostExcept(CheckChainModel::LobbyWindows());
-    return bar ? bar : TopmostExcept({});
+// Only the topmost bar is shown, so that each number is there once. The lobby counts as the lowest, even if it opened last.
+static void ShowTopmost() {
+    auto height = [](const TopUIController* bar) {
+        const Canvas* place = Canvas::Of(bar->Owner());
+        return std::tuple(bar != TopUIController::InsUi(), place ? place->LayerIndex() : 0, place ? place->Order() : 0);
+    };
+    TopUIController* highest = nullptr;
+    for (TopUIController* bar : *bars)
+        if (!highest || height(bar) >= height(highest)) highest = bar;
+    for (TopUIController* bar : *bars) bar->Owner().SetShown(bar == highest);
 }
 
 TopUIController* TopUIController::Create(Node& parent, const BIIAPExtra& extra, bool isFlyRoot) {
@@ -64,6 +64,7 @@ void TopUIController::SetData(const BIIAPExtra& from, bool isFlyRoot) {
     if (!isFlyRoot) return;
     if (InsUi() && InsUi() != this) return Log::Error("Rewards already fly into {}", InsUi()->Owner().Path());
     *flyRoot = this;
+    ShowTopmost();
 }
 
 void TopUIController::Created() {
@@ -72,16 +73,21 @@ void TopUIController::Created() {
     view.TopEnergyUIButton->OnClick([this] { OnClickEnergyBtn(); });
     SetCoin(CommonUtils::GetCurWorldCoin());
     LateStep();
-    listening.push_back(EventDispatcher::Listen<EnergyChangedEvent>([this](const EnergyChangedEvent&) { ShowEnergyTime(); }));
+    listening = EventDispatcher::Listen<EnergyChangedEvent>([this](const EnergyChangedEvent&) { ShowEnergyTime(); });
     ShowEnergyTime();
-    listening.push_back(UIManager::Instance().Changed.Add([this](bool) {
-        TopUIController* highest = Topmost();
-        Owner().SetShown(!highest || highest == this);
-    }));
 }
 
 // Until the frame ends, what is on its way may change hands; and what a hidden bar missed was counted elsewhere.
-void TopUIController::OnEnabled() { shown.clear(); }
+void TopUIController::OnEnabled() {
+    shown.clear();
+    bars->push_back(this);
+    ShowTopmost();
+}
+
+void TopUIController::OnDisabled() {
+    std::erase(*bars, this);
+    ShowTopmost();
+}
 
 // Whatever was booked, shown or spent in this frame, in whatever order.
 void TopUIController::LateStep() {
@@ -132,7 +138,7 @@ void TopUIController::Expect(RewardType type, float seconds) {
 }
 
 void TopUIController::BecomeShow() {
-    listening.clear();
+    listening = {};
     ticking.Kill();
     SetEnergyUIActive(false);
     HideDiamondsPlus();

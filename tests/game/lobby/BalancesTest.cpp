@@ -8,8 +8,11 @@
 #include "game/economy/Presents.h"
 #include "game/economy/RovaSprintOpenBoxUIController.h"
 #include "game/economy/TopUIController.h"
+#include "game/level/offers/BuyEnergyController.h"
 #include "game/lobby/MainUIController.h"
+#include "game/meta/bonus/HourlyBonusController.h"
 #include "game/services/ItemChange.h"
+#include "game/ui/windows/UIRoot.h"
 #include "tests/game/QuietLobby.h"
 #include "tests/game/level/LevelFixture.h"
 
@@ -77,4 +80,19 @@ TEST_F(BalancesTest, CountersRiseWhenSomethingLands) {
         come();
         EXPECT_EQ(Rests(), rests) << way;
     }
+}
+
+// The rewards' own bar leaves in the frame in which the next window opens.
+TEST_F(BalancesTest, EachNumberIsShownOnce) {
+    DiamondModel::Instance().SetDiamondNumber(100);
+    BuyEnergyController::Open();
+    auto fly = [] { CommonGetRewardTopController::Join({{DiamondReward, 5, {}}}, {}, true); };
+    int frames = 0;
+    for (fly(); UIRoot::Instance().UIEffect().GetBelow<TopUIController>(); ++frames) Frames();
+    fly();
+    Frames(frames - 1);
+    HourlyBonusController::Open();
+    Frames(2);
+    EXPECT_FALSE(UIRoot::Instance().UIEffect().GetBelow<TopUIController>());
+    EXPECT_EQ(Gems(), "100");
 }

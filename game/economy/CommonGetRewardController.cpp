@@ -37,7 +37,7 @@ private:
     void ShowNext();
 
     std::deque<Request> waiting;
-    bool isShown = false;
+    bool isShown = false, flies = false;                    // its rewards fly on, and another request waits
 };
 
 }  // namespace
@@ -60,6 +60,7 @@ Arriving::List CommonGetRewardController::CellsOf(const Arriving& rewards, const
 void Requests::ShowNext() {
     UIManager& windows = UIManager::Instance();
     if (isShown || waiting.empty() || SceneFsm::Instance().IsLeaving()) return;
+    if (flies && EffectManager::Instance().SecondsInFlight() > 0) return;   // the window would cover their way
     isShown = true;
     Request request = std::move(waiting.front());
     waiting.pop_front();
@@ -68,8 +69,9 @@ void Requests::ShowNext() {
         windows.OpenWindow<CommonGetRewardController>(path, UIWindowType::Fixed, [&](CommonGetRewardController& window) {
             window.Show(request.rewards, request.description, request.style);
         });
-    windows.WhenClosed(path, *this, [this, done = std::move(request.done)] {
+    windows.WhenClosed(path, *this, [this, done = std::move(request.done), flight = request.style.flight] {
         isShown = false;
+        flies = flight > 0 && !waiting.empty();
         if (done) done();
     });
 }

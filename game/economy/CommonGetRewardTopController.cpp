@@ -123,7 +123,8 @@ void CommonGetRewardTopController::Fly(const RewardFlight& flight) {
         case RewardType::Coin: return effects.FlyCoins(flight.SrcPos, to, 0.8f, flight.AddCount, {}, reward->Id);
         case RewardType::Bill: return effects.FlyBill(flight.SrcPos, to, 0.8f, flight.AddCount);
         case RewardType::Energy:
-        case RewardType::EnergyUnlimited: return effects.FlyOther(reward->Id, flight.SrcPos, to, 0.8f, isWhole ? flight.AddCount : 1);
+        case RewardType::EnergyUnlimited:
+            return effects.FlyOther(reward->Id, flight.SrcPos, to, 0.8f, isWhole && reward->Type == RewardType::Energy ? flight.AddCount : 1);
         default: effects.FlyOther(reward->Id, flight.SrcPos, to, 0.8f, flight.AddCount);
     }
 }

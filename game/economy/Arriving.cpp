@@ -1,10 +1,14 @@
 #include "game/economy/Arriving.h"
 
+#include "engine/core/Clock.h"
 #include "engine/core/PerRun.h"
+#include "engine/motion/Ease.h"
 #include "game/config/GameConfigManager.h"
 #include "game/core/Capped.h"
 #include "game/economy/EnergyModel.h"
 #include "game/economy/RewardUtils.h"
+
+#include <map>
 
 static PerRun<std::vector<std::weak_ptr<const Arriving::List>>> all;
 
@@ -24,6 +28,32 @@ int ShownBalance(int rewardId) {
         return false;
     });
     return std::max(0, CommonUtils::ItemDifference(rewardId, arriving, owned));
+}
+
+Counting CountedBalance(int rewardId) {
+    struct Count {
+        Counting now;
+        int from = 0, to = 0;
+        double since = 0;
+        int64_t frame = -2;                          // when a counter last asked
+    };
+    static PerRun<std::map<int, Count>> counts;
+    constexpr double seconds = 0.5;
+    const Clock& clock = Clock::Instance();
+    auto& [now, from, to, since, frame] = (*counts)[rewardId];
+    const int64_t last = std::exchange(frame, clock.Frame());
+    if (last == frame) return now;
+    const int balance = ShownBalance(rewardId);
+    if (last + 1 < frame) now.Number = from = to = balance;   // the first counter in a while has nothing to catch up with
+    const bool begins = balance > to;
+    if (balance != to) {
+        from = std::min(now.Number, balance);
+        to = balance;
+        since = clock.Time();
+    }
+    const auto part = static_cast<float>(std::min((clock.Time() - since) / seconds, 1.0));
+    const int number = from + static_cast<int>(std::lround((to - from) * double{Eased(Ease::OutQuad, part)}));
+    return now = {number, begins, now.Number < to && number == to};
 }
 
 std::string ShownEnergy() {

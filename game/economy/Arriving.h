@@ -27,4 +27,11 @@ private:
 };
 
 int ShownBalance(int rewardId);                             // of coins, diamonds, banknotes or energy
+// For counters, which ask in each frame: counts up to what has landed, in all of them alike, so that no number falls back where another
+// counter takes over. What was spent disappears at once.
+struct Counting {
+    int Number = 0;
+    bool Begins = false, Ends = false;                      // in this frame
+};
+Counting CountedBalance(int rewardId);
 std::string ShownEnergy();                                  // "3/5"; "∞" while it is unlimited

@@ -72,14 +72,11 @@ void TopUIController::Created() {
     view.TopDiamondUIButton->OnClick([this] { OnDiamondButtonClick(); });
     view.TopEnergyUIButton->OnClick([this] { OnClickEnergyBtn(); });
     SetCoin(CommonUtils::GetCurWorldCoin());
-    LateStep();
     listening = EventDispatcher::Listen<EnergyChangedEvent>([this](const EnergyChangedEvent&) { ShowEnergyTime(); });
     ShowEnergyTime();
 }
 
-// Until the frame ends, what is on its way may change hands; and what a hidden bar missed was counted elsewhere.
 void TopUIController::OnEnabled() {
-    shown.clear();
     bars->push_back(this);
     ShowTopmost();
 }
@@ -111,22 +108,17 @@ TopUIController::Pill TopUIController::Find(RewardType type) const {
 }
 
 void TopUIController::SetCoin(int rewardId) {
-    if (std::exchange(coin, rewardId) != rewardId) shown.erase(RewardType::Coin);
+    coin = rewardId;
     if (std::string picture = CommonUtils::GetRewardImage(rewardId); !picture.empty()) view.CoinIconImage->SetSprite(picture);
 }
 
-// Gains are counted up; what was spent disappears at once. Of several bars, only the topmost is shown, and sounds.
+// Of several bars, only the topmost is shown, and sounds.
 void TopUIController::ShowMoney(RewardType type, int rewardId) {
-    const int now = ShownBalance(rewardId);
-    auto [known, isNew] = shown.try_emplace(type, now);
-    const int before = std::exchange(known->second, now);
-    if (before == now && !isNew) return;                    // it may still be counting up
+    const Counting money = CountedBalance(rewardId);
     auto [number, icon] = Find(type);
-    auto show = [number = number](int value) { number->SetText(Utils::FormatNumber(value)); };
-    Tweens::Of(*number).Kill();
-    if (before >= now) return show(now);
-    Tween::Value(before, now, 0.5f, show).On(*number).OnComplete([icon = icon] { CommonUtils::DoScale(icon->Owner()); });
-    if (type != RewardType::Coin && Owner().Shown() && !*Quiet) Sound::Instance().PlayEffect("sfx_gain_diamond");
+    number->SetText(Utils::FormatNumber(money.Number));
+    if (money.Ends) CommonUtils::DoScale(icon->Owner());
+    if (money.Begins && type != RewardType::Coin && Owner().Shown() && !*Quiet) Sound::Instance().PlayEffect("sfx_gain_diamond");
 }
 
 void TopUIController::Expect(RewardType type, float seconds) {
@@ -161,9 +153,8 @@ static std::string TimeText(int64_t seconds) {
 }
 
 void TopUIController::ShowEnergy() {
-    const int now = ShownBalance(EnergyReward), before = std::exchange(shown.try_emplace(RewardType::Energy, now).first->second, now);
     view.EnergyText->SetText(ShownEnergy());
-    if (before < now && !EnergyModel::Instance().IsEnergyUnlimited()) CommonUtils::DoScale(view.EnergyIconImage->Owner());
+    if (CountedBalance(EnergyReward).Begins && !EnergyModel::Instance().IsEnergyUnlimited()) CommonUtils::DoScale(view.EnergyIconImage->Owner());
 }
 
 void TopUIController::ShowEnergyTime() {

@@ -65,6 +65,5 @@ private:
     Tween ticking;
     Subscription listening;
     int coin = 0;                                           // a reward id
-    std::map<RewardType, int> shown;                        // the numbers on the bar, or those it counts to
     std::map<RewardType, double> shownUntil;                // switched off by the window: shown only while something lands
 };

@@ -49,9 +49,9 @@ void HelperComponent::AddWorkTask(BaseComponent& place) {
     }
 }
 
-// The helper goes to the free point nearest to their own. A chef who walks, or only stops for a moment, passes by.
+// The helper works at the free point nearest to their own. A chef who walks, or only stops for a moment, passes by.
 void HelperComponent::MakeRoom(const RoleComponent& chef, float seconds) {
-    constexpr float width = 190, moment = 0.3f;
+    constexpr float width = 150, moment = 0.3f;
     chefStands = chef.IsWork() ? 0 : chefStands + seconds;
     if (chef.IsWork() || (!IsWork() && chefStands < moment)) return;
     Ref<BaseComponent> place = current ? current->place : CurComponent;
@@ -59,16 +59,17 @@ void HelperComponent::MakeRoom(const RoleComponent& chef, float seconds) {
     if (way.empty()) return;
 
     auto at = [this](int point) { return points[point].place->Local().x; };
-    float own = at(way.back()), here = Owner().Local().x, shortest = std::numeric_limits<float>::max();
-    int goal = path.empty() ? curIndex : path.back(), free = goal;
+    const float own = at(way.back()), here = Owner().Local().x, taken = chef.Owner().Local().x;
+    int goal = path.empty() ? curIndex : path.back(), best = goal;
+    std::pair<float, float> least{INFINITY, 0};      // from their own point; from where they are now
     for (int point = 0; point < static_cast<int>(points.size()); ++point) {
-        if (!points[point].place || std::abs(at(point) - chef.Owner().Local().x) < width) continue;
-        float length = std::abs(at(point) - here) + std::abs(at(point) - own);
-        if (length >= shortest) continue;
-        shortest = length;
-        free = point;
+        if (!points[point].place || std::abs(at(point) - taken) < width) continue;
+        std::pair distance{std::abs(at(point) - own), std::abs(at(point) - here)};
+        if (distance >= least) continue;
+        least = distance;
+        best = point;
     }
-    if (at(free) != at(goal)) GoTo(free);
+    if (at(best) != at(goal)) GoTo(best);
 }
 
 void HelperComponent::HandleTask(Task task, bool reached) {

@@ -51,7 +51,7 @@ void HelperComponent::AddWorkTask(BaseComponent& place) {
 
 // The helper works at the free point nearest to their own. A chef who walks, or only stops for a moment, passes by.
 void HelperComponent::MakeRoom(const RoleComponent& chef, float seconds) {
-    constexpr float width = 150, moment = 0.3f;
+    constexpr float width = 150, moment = 0.3f;      // of a figure; in seconds
     chefStands = chef.IsWork() ? 0 : chefStands + seconds;
     if (chef.IsWork() || (!IsWork() && chefStands < moment)) return;
     Ref<BaseComponent> place = current ? current->place : CurComponent;

@@ -57,8 +57,12 @@ void BGComment::Show(float part) {
 
 void BGComment::SetCovered(bool now) {
     if (std::exchange(covered, now) == now) return;
-    for (Node* each : Owner().Parent()->Children())
-        if (each != &Owner()) Tween::Fade(each->GetOrAdd<CanvasGroup>(), now ? 0.0f : 1.0f, 0.16f).RealTime();
+    for (Node* each : Owner().Parent()->Children()) {
+        if (each == &Owner()) continue;
+        CanvasGroup& seen = each->GetOrAdd<CanvasGroup>();
+        Tweens::Of(seen).Kill();        // it may still be fading the other way
+        Tween::Fade(seen, now ? 0.0f : 1.0f, 0.16f).RealTime();
+    }
 }
 
 // The latest one in the highest layer. Notices that must be answered stay in front of what opens later.

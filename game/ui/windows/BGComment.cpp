@@ -102,8 +102,10 @@ void BGComment::OnDisabled() {
     Shades& shades = All();
     std::erase(shades.open, this);
     fading.Kill();
-    if (BGComment* front = Front()) {
-        front->Show(std::min(1.0f, front->share + share));
+    BGComment* next = Front();
+    if (!next && !shades.open.empty()) next = shades.open.back();   // it is closing, too
+    if (next) {
+        next->Show(std::min(1.0f, next->share + share));
     } else {
         shades.vanished = share;
         shades.vanishedFrame = Clock::Instance().Frame();

@@ -31,6 +31,7 @@ public:
         waiting.push_back(std::move(request));
         ShowNext();
     }
+    bool IsNextDue() const { return isShown && !waiting.empty() && !SceneFsm::Instance().IsLeaving(); }
 
 private:
     void Step() override { ShowNext(); }
@@ -73,6 +74,7 @@ void Requests::ShowNext() {
         isShown = false;
         flies = flight > 0 && !waiting.empty();
         if (done) done();
+        ShowNext();
     });
 }
 
@@ -81,6 +83,12 @@ void CommonGetRewardController::Open(Arriving rewards, std::function<void()> don
 }
 
 // ---- The window
+
+// What lies below would flash up before the next one opens.
+void CommonGetRewardController::Close() {
+    if (style.flight == 0 && Requests::Instance().IsNextDue()) CloseWindowWithinUIMgr();
+    else UIWindow::Close();
+}
 
 void CommonGetRewardController::PrivateAwake() {
     view.ButtonButton->OnClick([this] { ContinueClick(); });

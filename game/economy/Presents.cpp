@@ -6,6 +6,7 @@
 #include "game/core/Capped.h"
 #include "game/core/GameDay.h"
 #include "game/economy/CommonGetRewardController.h"
+#include "game/economy/EffectManager.h"
 #include "game/guide/checkchain/CheckChainModel.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/save/StorageCook.h"
@@ -72,4 +73,9 @@ void Presents::Show(const Arriving& rewards) {
 
 void Presents::Show(std::function<void()> open) {
     PresentQueue::Instance().waiting.push_back([open = std::move(open), window = CheckChainModel::Instance().ExpectWindow()] { open(); });
+}
+
+void Presents::Fly(const RewardList& rewards, Vec2 from, float seconds) {
+    if (SceneFsm::Instance().IsCooking()) return;
+    for (auto& [reward, count] : rewards) EffectManager::Instance().FlyReward(reward, count, from, seconds);
 }

@@ -1,5 +1,6 @@
 #include "game/economy/CommonGetRewardController.h"
 
+#include "engine/core/Clock.h"
 #include "engine/sound/Sound.h"
 #include "game/config/GameConfigManager.h"
 #include "game/core/OwnedBy.h"
@@ -39,6 +40,7 @@ private:
 
     std::deque<Request> waiting;
     bool isShown = false, flies = false;                    // its rewards fly on, and another request waits
+    double counted = 0;                                     // when the player has seen these arrive
 };
 
 }  // namespace
@@ -61,7 +63,10 @@ Arriving::List CommonGetRewardController::CellsOf(const Arriving& rewards, const
 void Requests::ShowNext() {
     UIManager& windows = UIManager::Instance();
     if (isShown || waiting.empty() || SceneFsm::Instance().IsLeaving()) return;
-    if (flies && EffectManager::Instance().SecondsInFlight() > 0) return;   // the window would cover their way
+    // The window would cover their way, and the counter.
+    const double now = Clock::Instance().Time();
+    if (flies && EffectManager::Instance().SecondsInFlight() > 0) counted = now + 0.5;
+    if (now < counted) return;
     isShown = true;
     Request request = std::move(waiting.front());
     waiting.pop_front();

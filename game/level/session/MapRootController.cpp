@@ -48,7 +48,6 @@
 #include "game/restaurant/dining/Dining.h"
 #include "game/save/StorageCook.h"
 #include "game/shop/store/StoreUIModel.h"
-#include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/SceneWipe.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
@@ -160,7 +159,6 @@ void MapRootController::Exit() {
 // Zooms out of the kitchen, then scrolls to the hall while the lobby opens.
 Routine MapRootController::Return() {
     float drawsBack = zoom == 1 ? 0 : 0.5f;
-    BubbleCloseButtonController::Open(*this, {}, drawsBack + 1, false);      // no taps until the lobby is there
     if (const WorldMapConfig* map = level->WorldMapConfig) CommonUtils::PlayMusic(map->MapMusic);
     if (drawsBack > 0) {
         Tween zooms = Tween::Value(zoom, 1.0f, drawsBack, [this](float scale) { SetScale(scale); }).Ease(Ease::InOutSine).On(*this);
@@ -175,7 +173,6 @@ Routine MapRootController::Return() {
     Atlases::Instance().ForgetUnused();              // those of windows opened earlier; the lobby holds its own by now
     scrollRect->SetDirections(true, false);
     ClientMgr::Instance().SetInGame(false);
-    BubbleCloseButtonController::Close();
     GameEventDispatcher::Dispatch(BackInLobbyEvent{});
     MasterTalkManager::Instance().StartTalk();
     co_await Seconds(2);

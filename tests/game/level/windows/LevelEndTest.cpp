@@ -26,6 +26,7 @@
 #include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/CommonTextUIController.h"
 #include "game/world/KeyModel.h"
+#include "tests/game/QuietLobby.h"
 #include "tests/game/ads/FakeAdverts.h"
 #include "tests/game/config/ChangedTables.h"
 #include "tests/game/level/LevelFixture.h"
@@ -481,6 +482,52 @@ TEST_F(LevelEndTest, APlayerWithoutEnergyCanStillGiveUp) {
     Input::Instance().Back();                        // closes an offer that follows
     Play(0.5f);
     EXPECT_TRUE(CanTap("LevelFailedUINew/__Panel/CloseButton"));
+}
+
+// The view takes a second from the kitchen to the hall, and players are faster. A double click counts once.
+TEST_F(LevelEndTest, NoTapIsLostOnTheWayBack) {
+    QuietLobby();
+    ClientMgr::Instance().DebugFinishLevel(1006);
+    EnterRestaurant(1007);
+    windows.HideLoading();
+    auto lose = [this] {
+        StartLevel();
+        Result().CurrentScore = 0;
+        EndLevel(GlobalLimitType::PeopleNum);
+        CloseMask();
+        UntilOpen("LevelFailedUINew");
+        Play(0.6f);
+    };
+    auto tapTwice = [this](const std::string& button) {
+        Vec2 place = Screen::Instance().FromNode(At(button), At(button).Rect().Center());
+        TapAt(place);
+        Play(0.1f);
+        TapAt(place);
+    };
+    for (int tenth = 2; tenth < 14; ++tenth) {
+        SCOPED_TRACE(fmt::format("{} tenths of a second", tenth));
+        EnergyModel::Instance().SetEnergy(5);
+        lose();
+        tapTwice("LevelFailedUINew/__Panel/ButtonGroup/RetryButton");
+        Play(static_cast<float>(tenth) / 10);
+        ASSERT_TRUE(Window("EnterGameUI"));
+        tapTwice("EnterGameUI/__Panel/Body/ButtonGroup/StartButton");
+        Until([this] {
+            windows.CloseWindow("Common/BuffSelectUI");
+            return Scene().IsStart() && !Scene().IsPause();
+        });
+        EXPECT_EQ(EnergyModel::Instance().EnergyNumber(), 4);
+
+        lose();
+        Tap("LevelFailedUINew/__Panel/CloseButton");
+        Until([this] { return Window("MainUI"); });
+        Play(static_cast<float>(tenth - 1) / 10);
+        tapTwice("MainUI/RightBottomUI/StartButton");
+        UntilOpen("EnterGameUI");
+        Play(0.3f);
+        Tap("EnterGameUI/__Panel/CloseButton");
+        Play(1);
+    }
 }
 
 // Nothing in the game opens these windows now, but they still work.

@@ -15,7 +15,6 @@
 #include "game/config/WorldConfigManager.h"
 #include "game/core/MusicUtils.h"
 #include "game/core/OwnedBy.h"
-#include "game/economy/Arriving.h"
 #include "game/economy/EffectManager.h"
 #include "game/economy/RewardUtils.h"
 #include "game/economy/TopUIController.h"
@@ -236,14 +235,15 @@ void MapRootController::OnGameFail() {
 
 void MapRootController::Leave(int coins) {
     if (!level->IsOrdinary()) return ActivityUtils::LeaveLevel(*level);
+    Arriving kept = std::exchange(level->LevelResult->ComingCoins, {});
+    level->LevelResult->ComingBox = {};
     GameEventDispatcher::Dispatch(GameRefreshEvent{});
     Exit();
-    if (coins > 0 && !level->IsMap99) Run(FlyCoins(coins));   // the lobby of map 99 doesn't show them
+    if (coins > 0 && !level->IsMap99) Run(FlyCoins(coins, std::move(kept)));   // the lobby of map 99 doesn't show them
 }
 
 // The lobby's currency bar appears a moment later.
-Routine MapRootController::FlyCoins(int coins) {
-    Arriving kept(CommonUtils::GetCurWorldCoin(), coins);
+Routine MapRootController::FlyCoins(int coins, Arriving kept) {
     double limit = Clock::Instance().Time() + 3;
     co_await Until([limit] { return TopUIController::InsUi() || Clock::Instance().Time() > limit; });
     co_await NextFrame();                            // its parts have no layout before that

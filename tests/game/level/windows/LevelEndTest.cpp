@@ -5,6 +5,7 @@
 #include "game/config/MapTables.h"
 #include "game/config/Text.h"
 #include "game/core/SecretUtils.h"
+#include "game/economy/Arriving.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"
@@ -124,6 +125,12 @@ TEST_F(LevelEndTest, AWinIsPaidOnceHoweverItsWindowCloses) {
         },
         [this] { windows.CloseWindow("Common/LevelVictoryUI"); },
         [this] { windows.CloseAllWindows(); },
+        [this] {
+            Play(1.2f);
+            Tap("LevelVictoryUI/__Panel/BottomUI/ContinueButton");
+            UntilOpen("PlotProgressUINew");
+            windows.CloseWindow("Common/PlotProgressUINew");
+        },
     };
     int won = 0;
     for (auto& goOn : ways) {
@@ -138,6 +145,7 @@ TEST_F(LevelEndTest, AWinIsPaidOnceHoweverItsWindowCloses) {
         result->ExtraRewardMap[1] = 3;
         result->ServeCustomerCntMap[CustomerLeaveStage::Happy] = 12;
         Win();
+        EXPECT_EQ(ShownBalance(CommonUtils::GetCurWorldCoin()), had) << "the player hasn't seen the new coins yet";
         for (auto& [reward, count] : result->BoxRewards)                // the third win opens a box with coins, and banknotes
             if (reward != BillReward) had += count;
         auto paid = [&] {
@@ -157,6 +165,7 @@ TEST_F(LevelEndTest, AWinIsPaidOnceHoweverItsWindowCloses) {
         });
         EXPECT_EQ(At("MainUI/TopRoot/TopUI/TopCoinUI/Text").Get<Label>()->Text(), Utils::FormatNumber(had)) << "the new coins are still to fly there";
         UntilLobby();
+        EXPECT_FALSE(Window("LevelVictoryUI"));
         paid();
         EXPECT_EQ(level->LevelId, levelId + 1);
         ++won;

@@ -215,7 +215,7 @@ void GameGuideManager::OnTouchMask(GGTouchMaskEnum touch) {
 void GameGuideManager::Stop() {
     running = false;
     guideStepExecutor.reset();
-    widgets.Hide();
+    widgets.Leave();
     if (skip) skip->Hide();
     if (LevelCollection && LevelCollection->DeskCtr) {
         LevelCollection->DeskCtr->AllowClickDesk = true;
@@ -227,6 +227,7 @@ void GameGuideManager::Stop() {
 
 void GameGuideManager::Reset() {
     if (running) Stop();
+    widgets.Hide();
     triggerEventData = {};
 }
 

@@ -453,7 +453,8 @@ void MainUIController::WaitForView() {
     all.Interactable = all.BlocksTaps = arrived && !covered;
     if (arrived && !CheckChainModel::Instance().checking()) {
         Ref<Button> button = std::exchange(tapped, {});
-        if (button && CheckChainModel::IsLobbyFree()) button->Clicked();
+        PointerEvent press;
+        if (button && button->Running() && CheckChainModel::IsLobbyFree()) button->OnPointer(PointerKind::Submit, press);
     } else if (Input::Instance().WentDown() && !covered) {
         tapped = {};
         for (Button* each : Owner().GetAllBelow<Button>(false)) {
@@ -536,7 +537,6 @@ void MainUIController::CheckClose() {
                                                                         "Common/TipBox", "Common/TipReward"});
     if (std::exchange(covered, others) == others) return;
     CanvasGroup& all = *Owner().Get<CanvasGroup>();
-    all.Interactable = all.BlocksTaps = !others;
     hiding.Kill();
     float alpha = others ? 0 : 1;
     // The coins of a won level belong to the lobby. They land first, and are counted.

@@ -192,7 +192,7 @@ bool WinStreakNewModel::OpenStart() {
 
 CHECK_STEP(TheFirstCheck) {
     WinStreakNewModel::Instance().CheckState();
-    WinStreakNewModel::Instance().TakeWin();         // the player may have left its level by the title, and not seen the box
+    WinStreakNewModel::Instance().TakeWin();         // if it couldn't be shown, its box counts now
     return false;
 }
 CHECK_STEP(CheckOpenWinStreakNewResultUI) { return WinStreakNewModel::Instance().OpenResult(); }

@@ -205,6 +205,17 @@ TEST_F(CheckChainTest, TheNextStepWaitsUntilAPresentHasLanded) {
     EXPECT_EQ(turns.size(), static_cast<size_t>(places));
 }
 
+// The restaurant would brighten for a moment.
+TEST_F(CheckChainTest, AWindowWhosePresentHasLandedIsFollowedAtOnce) {
+    SetStep(TheFirstCheck, [] { return Open("Common/Set"); });
+    ReturnToLobby();
+    EffectManager::Instance().FlyReward(DiamondReward, 5, {}, 0.8f);
+    Play(1.9f);
+    UIManager::Instance().CloseWindow("Common/Set");
+    Play(0.1f);
+    EXPECT_EQ(turns.size(), static_cast<size_t>(places));
+}
+
 // The restaurant's own news comes last.
 TEST_F(CheckChainTest, TheRestaurantsNewsFollowsTheChain) {
     auto& news = UpdateCheckManager::Instance();

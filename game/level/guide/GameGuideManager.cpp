@@ -138,7 +138,7 @@ void GameGuideManager::RunStep() {
     if (!step) return OnGuideEnded();
     guideStepExecutor = std::make_unique<GGStepExecutor>(*step, *LevelCollection, triggerEventData);
     if (step->FinishType == GGEventTypeEnum::TouchBigFoodButton) GiveCandy();
-    widgets.Leave();
+    widgets.Hide();
     Explain();
     PointAtTarget();
     actions.Do(*step, *LevelCollection, triggerEventData);

@@ -416,7 +416,8 @@ void Label::Draw(Batches& batches, const Matrix& toPixels, Font::Pictures& pictu
     Rect box = Area();
     float perUnit = pictures.pixelSize / shownSize, unit = toPixels.y.Length() / perUnit;
     if (std::abs(unit - 1) < 0.005f) unit = 1;
-    bool upright = toPixels.x.y == 0 && toPixels.y.x == 0 && toPixels.x.x > 0 && toPixels.y.y < 0;
+    bool even = std::abs(toPixels.x.x + toPixels.y.y) <= 0.01f * toPixels.x.x;   // neither squeezed nor mirrored
+    bool upright = toPixels.x.y == 0 && toPixels.y.x == 0 && even;
     const Page* covered = nullptr;
     for (size_t i = 0; i < lines.Lines().size(); ++i) {
         const TextLines::Line& line = lines.Lines()[i];

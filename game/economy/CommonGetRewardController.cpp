@@ -32,6 +32,7 @@ public:
         waiting.push_back(std::move(request));
         ShowNext();
     }
+    bool IsNextDue() const { return isShown && !waiting.empty() && !SceneFsm::Instance().IsLeaving(); }
 
 private:
     void Step() override { ShowNext(); }
@@ -65,6 +66,7 @@ void Requests::ShowNext() {
     windows.WhenClosed(path, *this, [this, done = std::move(request.done)] {
         isShown = false;
         if (done) done();
+        ShowNext();
     });
 }
 
@@ -81,6 +83,12 @@ void CommonGetRewardController::OpenResults(Results results, std::function<void(
 }
 
 // ---- The window
+
+// What lies below would flash up before the next one opens.
+void CommonGetRewardController::Close() {
+    if (Requests::Instance().IsNextDue()) CloseWindowWithinUIMgr();
+    else UIWindow::Close();
+}
 
 void CommonGetRewardController::PrivateAwake() {
     view.ButtonButton->OnClick([this] { ContinueClick(); });

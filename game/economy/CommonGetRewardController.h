@@ -44,6 +44,7 @@ protected:
 
 private:
     void PrivateAwake() override;
+    void Close() override;
     Routine PlayNext();                                     // shows a page, one cell after the other
     void ShowCell();
     void FinishPage();                                      // shows the rest of the page at once

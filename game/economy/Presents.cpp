@@ -7,6 +7,7 @@
 #include "game/core/GameDay.h"
 #include "game/economy/Arriving.h"
 #include "game/economy/CommonGetRewardController.h"
+#include "game/economy/EffectManager.h"
 #include "game/guide/checkchain/CheckChainModel.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/save/StorageCook.h"
@@ -73,4 +74,9 @@ void Presents::Show(const RewardList& rewards) {
 
 void Presents::Show(std::function<void()> open) {
     PresentQueue::Instance().waiting.push_back([open = std::move(open), window = CheckChainModel::Instance().ExpectWindow()] { open(); });
+}
+
+void Presents::Fly(const RewardList& rewards, Vec2 from, float seconds) {
+    if (SceneFsm::Instance().IsCooking()) return;
+    for (auto& [reward, count] : rewards) EffectManager::Instance().FlyReward(reward, count, from, seconds);
 }

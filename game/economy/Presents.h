@@ -8,6 +8,8 @@
 #include <algorithm>
 #include <functional>
 
+struct Vec2;
+
 namespace Presents {
 
 bool Received(const std::string& id);
@@ -26,5 +28,7 @@ bool AreAllKnown(const Sent& rewards) {
 // Opens as soon as the player isn't cooking, where a window would cost guests, and isn't being guided.
 void Show(const RewardList& rewards);
 void Show(std::function<void()> open);
+// For presents without a window: they fly to their counters at once. During a level these are hidden, so nothing flies.
+void Fly(const RewardList& rewards, Vec2 from, float seconds);
 
 }  // namespace Presents

@@ -130,6 +130,7 @@ void MainUIController::PrivateAwake() {
     Keep(EventManager::Instance().Listen([this](const GMCommonConfigRefreshEvent&) { SetButtonsActive(); }));
     Keep(UIManager::Instance().Changed.Add([this](bool) { CheckClose(); }));
     CheckClose();
+    WaitForView();
     Resized();
     SetButtonsActive();
     today = GameDay::Number(GameDay::Guess());
@@ -437,10 +438,31 @@ void MainUIController::UpdateTime() {
 
 // The tap that ends a lesson, and so brings the hand, doesn't take it away again.
 void MainUIController::Step() {
+    WaitForView();
     const Input& input = Input::Instance();
     if (input.Touches().empty()) return;
     onClickTime = 0;
     if (input.WentDown() && hintFrame != Clock::Instance().Frame()) StopGameSoftGuide();
+}
+
+// The lobby takes no taps while the view is still on its way to the hall, and while news is looked for there. The last one counts after that,
+// unless something has opened.
+void MainUIController::WaitForView() {
+    const bool arrived = !ClientMgr::Instance().IsInGame();
+    CanvasGroup& all = *Owner().Get<CanvasGroup>();
+    all.Interactable = all.BlocksTaps = arrived && !covered;
+    if (arrived && !CheckChainModel::Instance().checking()) {
+        Ref<Button> button = std::exchange(tapped, {});
+        PointerEvent press;
+        if (button && button->Running() && CheckChainModel::IsLobbyFree()) button->OnPointer(PointerKind::Submit, press);
+    } else if (Input::Instance().WentDown() && !covered) {
+        tapped = {};
+        for (Button* each : Owner().GetAllBelow<Button>(false)) {
+            Vec2 point;
+            bool hit = Screen::Instance().ToNode(each->Owner(), Input::Instance().Position(), point) && each->Owner().Rect().Contains(point);
+            if (hit) tapped = each;
+        }
+    }
 }
 
 void MainUIController::StartGameSoftGuide() {
@@ -515,7 +537,6 @@ void MainUIController::CheckClose() {
                                                                         "Common/TipBox", "Common/TipReward"});
     if (std::exchange(covered, others) == others) return;
     CanvasGroup& all = *Owner().Get<CanvasGroup>();
-    all.Interactable = all.BlocksTaps = !others;
     hiding.Kill();
     float alpha = others ? 0 : 1;
     // The coins of a won level belong to the lobby. They land first, and are counted.

@@ -7,6 +7,7 @@
 #include "views/MainUIView.h"
 
 class ActivityButtonListController;
+class Button;
 class LevelCollection;
 enum class GuideStepEnum;
 
@@ -50,6 +51,7 @@ public:
 private:
     void PrivateAwake() override;
     void Step() override;
+    void WaitForView();
     void Resized() override;                                // smaller parts on squarer screens
     void BindButtons();
     void BindLists();
@@ -69,6 +71,7 @@ private:
     std::weak_ptr<LevelCollection> level;
     int today = 0;
     bool covered = false, hiddenOnRequest = false;
+    Ref<Button> tapped;                                     // too early
     float onClickTime = 0;                                  // seconds since the last touch, or since the hand last appeared
     int64_t hintFrame = -1;                                 // in which the hand last appeared
     int oldReputation = -1, oldReputationNeed = -2;         // as last shown

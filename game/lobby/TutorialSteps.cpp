@@ -13,6 +13,7 @@
 #include "game/lobby/worldmap/WorldScrollMapController.h"
 #include "game/restaurant/DecorateUIModel.h"
 #include "game/restaurant/NewUpgradeManager.h"
+#include "game/restaurant/NewUpgradeShopModel.h"
 #include "game/restaurant/ReputationInworldController.h"
 #include "game/restaurant/ReputationManager.h"
 #include "game/restaurant/ReputationModel.h"
@@ -43,10 +44,11 @@ int NextLevel() { return ClientMgr::Instance().GetCurrLevelIdInCurMap(); }
 
 // What the player is taught about, by the ids of the first restaurant's upgrades.
 enum Lesson { Tray = 10, Decoration = 14, Cooker = 21, Drink = 22 };
-// No guide for an upgrade that the player has, or that isn't for sale yet. The older shop has its own guides.
+// No guide for an upgrade that the player has, or that isn't for sale yet. While it is being delivered, the shop goes on with its lesson. The
+// older shop has its own guides.
 bool CanTeach(Lesson item) {
-    NewUpgradeManager& upgrades = NewUpgradeManager::Instance();
-    return !UpgradeCookerController::HasShop(1) && upgrades.GetLevel(item, 1) <= 0 && upgrades.CanUpgrade(item, 1);
+    const NewUpgradeShopItemModel* upgrade = NewUpgradeManager::Instance().GetModel(1).Find(item);
+    return !UpgradeCookerController::HasShop(1) && upgrade && upgrade->Level <= 0 && (upgrade->Sending || upgrade->IsForSale());
 }
 
 CheckAnswer OpenUpgrades() {

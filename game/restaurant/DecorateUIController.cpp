@@ -3,6 +3,7 @@
 #include "engine/ui/Template.h"
 #include "game/restaurant/DecorateUIModel.h"
 #include "game/restaurant/ReputationManager.h"
+#include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
 
 WINDOW(DecorateUIController, DecorateUIController::Path)
@@ -32,6 +33,7 @@ void DecorateUIController::ShowPage(const FurnitureCategoryConfig& category, Nod
     if (!list) return;
     decorateCategoryWin = list->Add<DecorateCategoryWin>();
     decorateCategoryWin->Init(*this, category);
+    CommonUtils::TweenOpen(*list);
     ShowTopUI(true);
 }
 

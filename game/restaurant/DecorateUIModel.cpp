@@ -258,8 +258,11 @@ void DecorateUIModel::MoveTo(std::function<void()> done) {
 }
 
 void DecorateUIModel::ShowDecorateCategory(bool show, const DecorateCategory* except) {
-    for (const DecorateCategory& category : decorateCategories)
-        if (category.anchor && (!except || category.row != except->row)) category.anchor->SetActive(show);
+    for (const DecorateCategory& category : decorateCategories) {
+        if (!category.anchor || (except && category.row == except->row)) continue;
+        if (show) CommonUtils::TweenOpen(*category.anchor->Find("DecorateUIEnterButton"));
+        category.anchor->SetActive(show);
+    }
 }
 
 void DecorateUIModel::OnToggle(const DecorateCategory& category) {

@@ -17,7 +17,6 @@
 #include "game/ui/windows/TipBoxController.h"
 #include "game/ui/windows/TipBubble.h"
 #include "game/ui/windows/UIRoot.h"
-#include "game/world/ClientMgr.h"
 
 void ReputationInworldController::Init(int mapId) {
     if (!view.FindChildren(Owner(), false)) return;
@@ -66,5 +65,5 @@ void ReputationInworldController::Onclick() {
     if (!bar) return;
     Sound::Instance().PlayEffect("sfx_ui_WorldMap_IdleIncome");
     EffectManager::Instance().FlyCoin(UIRoot::Instance().UIEffect(), view.ReputationButtonTransform->World(), bar->CoinPosition());
-    Tween::After(2, [kept = Arriving(CommonUtils::GetCurWorldCoin(), coins)] {}).On(ClientMgr::Instance());
+    Tween::After(2, [kept = Arriving(CommonUtils::GetCurWorldCoin(), coins)] {}).On(*this);
 }

@@ -76,23 +76,26 @@ bool HalloweenCandyModel::CanOpen(int box) const {
     return row && Tokens() >= row->NeedCandy;
 }
 
-// The pumpkin's gift is granted with the last water, even if the player never opens it.
 bool HalloweenCandyModel::Open(int box) {
     if (!IsShown() || !CanOpen(box)) return false;
     GrantContents(box);
     if (box == pumpkin) {
-        inPumpkin = {};
         GetStorage().ClaimedFinalReward = true;
         ForgetVisit();
         Report(OpsEventAction::PopFinalReward, false, std::to_string(Tokens()));
-        return true;
+    } else {
+        for (auto action : {OpsEventAction::PopReward, OpsEventAction::ClaimReward}) Report(action, false, std::to_string(box));
     }
-    if (CanOpen(pumpkin)) {
-        GrantContents(pumpkin);
-        inPumpkin = Arriving(GiftOf(pumpkin));
-    }
-    for (auto action : {OpsEventAction::PopReward, OpsEventAction::ClaimReward}) Report(action, false, std::to_string(box));
+    FillPumpkin();
     return true;
+}
+
+// Its gift is granted with the last water, even if the player never opens it.
+void HalloweenCandyModel::FillPumpkin() {
+    inPumpkin = {};
+    if (!IsShown() || !CanOpen(pumpkin)) return;
+    GrantContents(pumpkin);
+    inPumpkin = Arriving(GiftOf(pumpkin));
 }
 
 void HalloweenCandyModel::GrantContents(int box) {

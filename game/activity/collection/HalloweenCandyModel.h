@@ -29,8 +29,10 @@ protected:
     CollectionRecord FindRecord(bool& isNew) const override;
     bool TakeConfig(const std::string& json) override;
     bool IsFinished() const override { return false; }   // guests bring sweets until the last day
+    void OnActivityStateUpdate(State) override { FillPumpkin(); }   // also after a restart, and when it can't be opened any more
 
 private:
     void GrantContents(int box);                     // grants what is in it, once
+    void FillPumpkin();                              // once there is enough water
     Arriving inPumpkin;                              // which the player has yet to open
 };

@@ -88,7 +88,6 @@ void DeskController::InitRoles() {
     if (!first || !second || !way) return;
     helpers.Init(*first, *second, *way, seats("HelperSeat"));
     helpers.HandRoot = Owner().Find("HelperHand");
-    helpers.SeatDistance = seatsMap.size() > 1 ? seatsMap[1].first->Local().x - seatsMap[0].first->Local().x : 0;
     if (Node* point = Owner().Find("HelperStart")) helpers.Start = point->Add<PointComponent>();
     if (Node* point = Owner().Find("HelperEnd")) helpers.End = point->Add<PointComponent>();
 }

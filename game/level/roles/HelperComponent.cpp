@@ -49,22 +49,27 @@ void HelperComponent::AddWorkTask(BaseComponent& place) {
     }
 }
 
-// The helper keeps to the side they are already on, if there is room. A chef who is walking only passes by.
-void HelperComponent::MakeRoom(const RoleComponent& chef, float seatDistance, float seconds) {
-    constexpr float stepping = 420, stopping = 2000;             // units a second; the second is faster than anybody walks
-    constexpr float edge = 600;                                  // of the kitchen that can be seen
-    float at = Position().x, cook = chef.Owner().Local().x, own = Goal().x, wanted = 0;
-    if (chef.IsWork()) {
-        if (!IsWork()) wanted = aside;
-    } else if (std::abs(own - cook) < seatDistance) {
-        float side = std::copysign(seatDistance, at + aside - cook);
-        float beside = std::abs(cook + side) < edge ? cook + side : cook - side;
-        if ((at - own) * (at - beside) <= 0) wanted = beside - at;
+// The helper works at the free point nearest to their own. A chef who walks, or only stops for a moment, passes by.
+void HelperComponent::MakeRoom(const RoleComponent& chef, float seconds) {
+    constexpr float width = 150, moment = 0.3f;      // of a figure; in seconds
+    chefStands = chef.IsWork() ? 0 : chefStands + seconds;
+    if (chef.IsWork() || (!IsWork() && chefStands < moment)) return;
+    Ref<BaseComponent> place = current ? current->place : CurComponent;
+    std::vector<int> way = place ? FindWay(*place) : std::vector<int>();
+    if (way.empty()) return;
+
+    auto at = [this](int point) { return points[point].place->Local().x; };
+    const float own = at(way.back()), here = Owner().Local().x, taken = chef.Owner().Local().x;
+    int goal = path.empty() ? curIndex : path.back(), best = goal;
+    std::pair<float, float> least{INFINITY, 0};      // from their own point; from where they are now
+    for (int point = 0; point < static_cast<int>(points.size()); ++point) {
+        if (!points[point].place || std::abs(at(point) - taken) < width) continue;
+        std::pair distance{std::abs(at(point) - own), std::abs(at(point) - here)};
+        if (distance >= least) continue;
+        least = distance;
+        best = point;
     }
-    float step = (IsWork() && wanted != 0 ? stopping : stepping) * seconds;
-    aside += std::clamp(wanted - aside, -step, step);
-    Owner().SetLocal(Position() + Vec2{aside, 0});
-    if (handSkeletonFigure) handSkeletonFigure->Owner().Parent()->SetLocal(Owner().Local());
+    if (at(best) != at(goal)) GoTo(best);
 }
 
 void HelperComponent::HandleTask(Task task, bool reached) {

@@ -9,8 +9,7 @@ public:
     // time, in front of the stoves, below `handRoot`.
     void SetDress(const std::string& dress, Node* handRoot);
     void AddWorkTask(BaseComponent& place);          // when work has started or ended there
-    // Called each frame: a helper stands at least `seatDistance` away from a chef who stands still.
-    void MakeRoom(const RoleComponent& chef, float seatDistance, float seconds);
+    void MakeRoom(const RoleComponent& chef, float seconds);         // called each frame: a helper works beside a chef who stands still
     bool IsIdle() const override;
     void Pause() override;
     void Resume() override;
@@ -21,7 +20,7 @@ protected:
 
 private:
     std::string lastDress;
-    float aside = 0;                                 // distance from the helper's own place
+    float chefStands = 0;                            // for how many seconds
     Ref<BaseComponent> workingTask;
     Ref<Figure> handSkeletonFigure;
 };

@@ -54,7 +54,7 @@ void HelperManager::Tick(float seconds) {
     const MasterComponent* chef = MasterComponent::Instance();
     Each([this, seconds, chef](HelperComponent& helper) {
         helper.Tick(seconds);
-        if (chef) helper.MakeRoom(*chef, SeatDistance, seconds);
+        if (chef) helper.MakeRoom(*chef, seconds);
     });
 }
 

@@ -19,7 +19,6 @@ public:
     void Resume();
     Ref<Node> HandRoot;
     Ref<BaseComponent> Start, End;                   // where helpers go to leave, and to arrive
-    float SeatDistance = 0;                          // between two guests
 
     // -- The level
     void Enter(const std::string& helperId);         // "0": the house's own; "-1": nobody; else a guild member

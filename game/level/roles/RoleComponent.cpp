@@ -57,7 +57,24 @@ void RoleComponent::SnapToPoint() {
     Owner().SetLocal(position);
 }
 
-Vec2 RoleComponent::Goal() const { return path.empty() ? position : points[path.back()].place->Local(); }
+std::vector<int> RoleComponent::FindWay(const BaseComponent& place) const {
+    std::vector<int> shortest;
+    if (auto found = area2PointsDict.find(place.Owner().Name()); found != area2PointsDict.end())
+        for (int point : found->second) {
+            std::vector<int> way = FindPath(curIndex, point);
+            if (!way.empty() && (shortest.empty() || way.size() < shortest.size())) shortest = std::move(way);
+        }
+    return shortest;
+}
+
+void RoleComponent::GoTo(int point) {
+    std::vector<int> way = FindPath(curIndex, point);
+    if (way.empty()) return;
+    if (!current) current = Task{CurComponent, {}};
+    bool onTheWay = !path.empty() && way.size() > 1 && way[1] == path.front();
+    path.assign(way.begin() + onTheWay, way.end());
+    walking = false;
+}
 
 // ---- Tasks
 
@@ -123,19 +140,13 @@ bool RoleComponent::BeginTask() {
         Task task = std::move(tasks.front());
         tasks.pop_front();
         if (!task.place) continue;
-        std::vector<int> shortest;
-        const std::string& area = task.place->Owner().Name();
-        if (auto found = area2PointsDict.find(area); found != area2PointsDict.end())
-            for (int point : found->second) {
-                std::vector<int> way = FindPath(curIndex, point);
-                if (!way.empty() && (shortest.empty() || way.size() < shortest.size())) shortest = std::move(way);
-            }
-        if (shortest.empty()) {
-            Log::Error("{} cannot reach {}", Owner().Name(), area);
+        std::vector<int> way = FindWay(*task.place);
+        if (way.empty()) {
+            Log::Error("{} cannot reach {}", Owner().Name(), task.place->Owner().Name());
             HandleTask(std::move(task), false);
             continue;
         }
-        path.assign(shortest.begin(), shortest.end());
+        path.assign(way.begin(), way.end());
         if (position == points[curIndex].place->Local()) path.pop_front();
         current = std::move(task);
         return true;

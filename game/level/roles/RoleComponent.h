@@ -60,13 +60,21 @@ protected:
     virtual void AdjustHands() {}
     virtual void RefreshHands() {}
     Node* Model() const;                             // the node that is mirrored while the figure faces right
-    Vec2 Position() const { return position; }       // on the path; a helper may stand beside it
-    Vec2 Goal() const;                               // where the path ends
+    std::vector<int> FindWay(const BaseComponent& place) const;      // the shortest; empty when there is none
+    void GoTo(int point);                            // does the current task there, or the last one once more
     bool FacesRight() const;
 
     std::string curAction = "idle";                  // loops between other actions
     std::string restAction = "idle";                 // loops when there is nothing to do
     bool isForceLeft = true;                         // faces left when idle
+
+    std::optional<Task> current;
+    struct Point {
+        Ref<Node> place, seat;
+    };
+    std::vector<Point> points;
+    std::deque<int> path;                            // points still to be reached
+    int curIndex = 0;
 
 private:
     void TickOnce(float seconds);
@@ -78,14 +86,7 @@ private:
     void Turn(bool right);
 
     std::deque<Task> tasks;
-    std::optional<Task> current;
     std::map<std::string, std::vector<int>, std::less<>> area2PointsDict;
-    struct Point {
-        Ref<Node> place, seat;
-    };
-    std::vector<Point> points;
-    std::deque<int> path;                            // points still to be reached
-    int curIndex = 0;
     bool walking = false;                            // to the first point of the path
     Vec2 position, target;
     float speed = 0;

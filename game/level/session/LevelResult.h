@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/core/OrderedMap.h"
+#include "game/economy/Arriving.h"
 #include "game/level/session/LevelGoals.h"
 #include "game/level/session/LevelPrize.h"
 
@@ -60,6 +61,7 @@ public:
     std::vector<LevelPrize> Prizes;                  // what events have paid for it
     bool MayDoubleCoins = false;                     // with a video: the player had got far enough for that before this win
     bool IsSaved = false;                            // a win was booked, see LevelVictoryModel
+    Arriving ComingCoins, ComingBox;                 // of these: the coins fly into the lobby, and the box opens before that
 
     // -- Boosts chosen before it
     bool UseSuperCookBoost = false, UseDoubleCoinBoost = false, UseInstantBoost = false, UseAddComboTimeBoost = false;

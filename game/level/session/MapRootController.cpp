@@ -15,7 +15,6 @@
 #include "game/config/WorldConfigManager.h"
 #include "game/core/MusicUtils.h"
 #include "game/core/OwnedBy.h"
-#include "game/economy/Arriving.h"
 #include "game/economy/EffectManager.h"
 #include "game/economy/RewardUtils.h"
 #include "game/economy/TopUIController.h"
@@ -48,7 +47,6 @@
 #include "game/restaurant/dining/Dining.h"
 #include "game/save/StorageCook.h"
 #include "game/shop/store/StoreUIModel.h"
-#include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/SceneWipe.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
@@ -160,7 +158,6 @@ void MapRootController::Exit() {
 // Zooms out of the kitchen, then scrolls to the hall while the lobby opens.
 Routine MapRootController::Return() {
     float drawsBack = zoom == 1 ? 0 : 0.5f;
-    BubbleCloseButtonController::Open(*this, {}, drawsBack + 1, false);      // no taps until the lobby is there
     if (const WorldMapConfig* map = level->WorldMapConfig) CommonUtils::PlayMusic(map->MapMusic);
     if (drawsBack > 0) {
         Tween zooms = Tween::Value(zoom, 1.0f, drawsBack, [this](float scale) { SetScale(scale); }).Ease(Ease::InOutSine).On(*this);
@@ -175,7 +172,6 @@ Routine MapRootController::Return() {
     Atlases::Instance().ForgetUnused();              // those of windows opened earlier; the lobby holds its own by now
     scrollRect->SetDirections(true, false);
     ClientMgr::Instance().SetInGame(false);
-    BubbleCloseButtonController::Close();
     GameEventDispatcher::Dispatch(BackInLobbyEvent{});
     MasterTalkManager::Instance().StartTalk();
     co_await Seconds(2);
@@ -239,14 +235,15 @@ void MapRootController::OnGameFail() {
 
 void MapRootController::Leave(int coins) {
     if (!level->IsOrdinary()) return ActivityUtils::LeaveLevel(*level);
+    Arriving kept = std::exchange(level->LevelResult->ComingCoins, {});
+    level->LevelResult->ComingBox = {};
     GameEventDispatcher::Dispatch(GameRefreshEvent{});
     Exit();
-    if (coins > 0 && !level->IsMap99) Run(FlyCoins(coins));   // the lobby of map 99 doesn't show them
+    if (coins > 0 && !level->IsMap99) Run(FlyCoins(coins, std::move(kept)));   // the lobby of map 99 doesn't show them
 }
 
 // The lobby's currency bar appears a moment later.
-Routine MapRootController::FlyCoins(int coins) {
-    Arriving kept(CommonUtils::GetCurWorldCoin(), coins);
+Routine MapRootController::FlyCoins(int coins, Arriving kept) {
     double limit = Clock::Instance().Time() + 3;
     co_await Until([limit] { return TopUIController::InsUi() || Clock::Instance().Time() > limit; });
     co_await NextFrame();                            // its parts have no layout before that

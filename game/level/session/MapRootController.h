@@ -1,6 +1,7 @@
 // Leads the player's view from the dining hall into a level, and back when it has ended.
 #pragma once
 
+#include "game/economy/Arriving.h"
 #include "game/restaurant/RestaurantView.h"
 
 class LevelCollection;
@@ -24,7 +25,7 @@ protected:
 private:
     Routine Begin(bool sameCards);
     Routine Return();
-    Routine FlyCoins(int coins);
+    Routine FlyCoins(int coins, Arriving kept);
     Routine Celebrate();
     void TryOpeningAd(std::function<void()> done);
     void ShowTarget();

@@ -70,15 +70,17 @@ void LevelVictoryModel::SaveResult(LevelCollection& level) {
     EventDispatcher::RunAfterEvents([] { StorageManager::Instance().SaveToLocal(); });
 }
 
-// What only ordinary levels bring: keys, extra rewards, a box, and the next level.
+// What only ordinary levels bring: keys, extra rewards, a box, and the next level. Their coins fly into the lobby.
 void LevelVictoryModel::SaveOrdinary(LevelCollection& level, const ItemChangeReasonArgs& reason) {
     LevelResult& result = *level.LevelResult;
+    result.ComingCoins = Arriving(CommonUtils::GetCurWorldCoin(), result.RewardCoins);
     if (result.RewardFragment > 0) {
         KeyModel::Instance().KeyFlyLevelIdx = level.LevelId;
         KeyModel::Instance().AddKey(result.RewardFragment, reason);
     }
     for (auto& [reward, count] : result.ExtraRewardMap) CommonUtils::AddReward(reward, count, reason);
     result.BoxRewards = OpenBox(level.LevelId);
+    result.ComingBox = Arriving(result.BoxRewards);
     for (auto& [reward, count] : result.BoxRewards) CommonUtils::AddReward(reward, count, reason, false, false);
     ReportSettlement(level.LevelId);
     ClientMgr::Instance().FinishLevel(level.LevelId);
@@ -97,6 +99,7 @@ bool LevelVictoryModel::DoubleCoins(LevelCollection& level, std::function<void(b
             int coins = result->RewardCoins, combo = result->ComboCoin;
             result->OnWatchVideo();
             CoinModel::Instance().AddCoin(result->RewardCoins - coins, {ItemChangeReason::PassLevel, id, "AdsDoubleCoins"}, false);
+            if (result->ComingCoins) result->ComingCoins = Arriving(CommonUtils::GetCurWorldCoin(), result->RewardCoins);
             EventDispatcher::Raise(AddComboCoinEvent{result->ComboCoin - combo, true});
             StorageManager::Instance().SaveToLocal();
             AdLogicManager::ReportReward(RewardedVideoPositionEnum::E_GameWin, {.rewardAmount = int64_t{2} * coins, .data2 = "200"});

@@ -46,18 +46,12 @@ WINDOW(LevelVictoryUIController, LevelVictoryUIController::Path)
 
 // ---- Back to the lobby
 
-static void LeaveLevel(LevelCollection& level, int coins) {
-    UIManager& windows = UIManager::Instance();
-    if (windows.IsChangingScene() || windows.GetUIWindow(PlotProgressUINewController::Path)) return;
-    if (!level.IsOrdinary() || !PlotProgressUINewController::Check(level)) level.MapRoot->Leave(coins);   // otherwise that window does this
-}
-
 LevelVictoryUIController* LevelVictoryUIController::Open(LevelCollection& level) {
     auto* window = UIManager::Instance().OpenWindow<LevelVictoryUIController>(
         Path, UIWindowType::Normal, [&level](LevelVictoryUIController& opened) { opened.Init(level); });
     if (!window) return nullptr;
     UIManager::Instance().WhenClosed(Path, *level.MapRoot, [&level, result = level.LevelResult] {
-        LeaveLevel(level, result->RewardCoins);
+        if (!UIManager::Instance().IsChangingScene()) level.MapRoot->Leave(result->RewardCoins);
     });
     return window;
 }
@@ -79,8 +73,7 @@ void LevelVictoryUIController::PrivateAwake() {
 // The window closes behind the wipe. If the way to the next box comes next, its room stays until that window closes, too: in between, the
 // kitchen would flash up.
 Routine LevelVictoryUIController::Leave() {
-    box = {};
-    if (level->IsOrdinary() && PlotProgressUINewController::Check(*level)) co_return MakeRoom();
+    if (level->IsOrdinary() && PlotProgressUINewController::Check(*level, *this)) co_return MakeRoom();
     if (SceneWipe* wipe = UIRoot::Instance().Wipe()) wipe->Close();
     co_await SceneWipe::Closed();
     CloseWindowWithinUIMgr();
@@ -92,15 +85,11 @@ void LevelVictoryUIController::MakeRoom() {
         Tween::Fade(part->GetOrAdd<CanvasGroup>(), 0, 0.16f);
 }
 
-void LevelVictoryUIController::OnCloseWindow(bool) {
-    Sound::Instance().StopEffect(coinSound);
-    coins = box = {};
-}
+void LevelVictoryUIController::OnCloseWindow(bool) { Sound::Instance().StopEffect(coinSound); }
 
 void LevelVictoryUIController::Init(LevelCollection& won) {
     level = &won;
     result = level->LevelResult;
-    box = Arriving(result->BoxRewards);
     ShowCooks();
     ShowDishes();
     ShowGuests();
@@ -204,7 +193,6 @@ void LevelVictoryUIController::ClickOnRewardCoinHelp() { CommonUtils::ShowUntilT
 
 void LevelVictoryUIController::CountCoins(int from, std::function<void()> done) {
     shownCoins = result->RewardCoins;
-    if (level->IsOrdinary()) coins = Arriving(CommonUtils::GetCurWorldCoin(), shownCoins);
     Sound::Instance().StopEffect(coinSound);
     coinSound = Sound::Instance().PlayEffect("sfx_ui_Utility_CoinChange", true);
     Run(CommonUtils::DoNumberJump(&*view.CoinsText, from, shownCoins, 1));

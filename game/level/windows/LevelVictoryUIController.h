@@ -1,7 +1,6 @@
 // After a won level: shows what it has paid, which is booked already (LevelVictoryModel), and may double the coins for a video.
 #pragma once
 
-#include "game/economy/Arriving.h"
 #include "game/ui/windows/UIWindow.h"
 #include "views/LevelVictoryUIView.h"
 
@@ -40,7 +39,6 @@ private:
     void OnVideoEnded(bool watched);
     void ClickOnRewardCoinHelp();
 
-    Arriving coins, box;                             // they fly into the lobby; the chef's box opens before
     int shownCoins = 0;
     int coinSound = -1;
 };

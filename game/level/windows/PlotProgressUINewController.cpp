@@ -2,12 +2,9 @@
 
 #include "engine/sound/Sound.h"
 #include "game/core/OwnedBy.h"
-#include "game/economy/Arriving.h"
 #include "game/economy/RovaSprintOpenBoxUIController.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
-#include "game/level/session/MapRootController.h"
-#include "game/level/windows/LevelVictoryUIController.h"
 #include "game/level/windows/RovaSprintGroupController.h"
 #include "game/ui/windows/SceneWipe.h"
 #include "game/ui/windows/UIManager.h"
@@ -25,22 +22,21 @@ static bool HasProgress(const LevelCollection& won) {
     return !boxes.IsFinished;
 }
 
-bool PlotProgressUINewController::Check(LevelCollection& won) {
+bool PlotProgressUINewController::Check(LevelCollection& won, UIWindow& victory) {
     if (!HasProgress(won)) return false;
-    const LevelResult& result = *won.LevelResult;
     auto show = [&](PlotProgressUINewController& window) {
         window.view.RovaSprintGroupView.transform->Get<RovaSprintGroupController>()->Init(ClientMgr::Instance().CurrMapId(), won.LevelId);
-        window.Run(window.CheckAnimation(result.BoxRewards));
+        window.Run(window.CheckAnimation(won.LevelResult));
     };
     if (!UIManager::Instance().OpenWindow<PlotProgressUINewController>(Path, UIWindowType::PopupTip, show)) return false;
-    UIManager::Instance().WhenClosed(Path, *won.MapRoot, [&won, coins = result.RewardCoins] { won.MapRoot->Leave(coins); });
+    UIManager::Instance().WhenClosed(Path, victory, [&victory] { victory.CloseWindowWithinUIMgr(); });
     return true;
 }
 
 void PlotProgressUINewController::OnCloseWindow(bool) { Sound::Instance().StopEffect(progressSoundId); }
 
-Routine PlotProgressUINewController::CheckAnimation(RewardList opened) {
-    Arriving box(opened);
+Routine PlotProgressUINewController::CheckAnimation(std::shared_ptr<LevelResult> won) {
+    const RewardList& opened = won->BoxRewards;
     constexpr float growTime = 0.7f, restTime = 0.3f;
     progressSoundId = Sound::Instance().PlayEffect("sfx_ui_Utility_ProcessBar", true);
     view.RovaSprintGroupView.transform->Get<RovaSprintGroupController>()->Advance(growTime);
@@ -48,7 +44,7 @@ Routine PlotProgressUINewController::CheckAnimation(RewardList opened) {
     Sound::Instance().StopEffect(progressSoundId);
     if (opened.Empty()) co_await Seconds(restTime);
     std::function<void()> exit = [this] { Run(Exit()); };
-    box = {};
+    won->ComingBox = {};
     RovaSprintOpenBoxUIController::Open(opened, OwnedBy(*this, exit));
     if (opened.Empty()) co_return;
     co_await Seconds(0.3f);                          // the box covers this window now: without it, the window would return only to leave
@@ -56,10 +52,9 @@ Routine PlotProgressUINewController::CheckAnimation(RewardList opened) {
     Owner().Find("Host")->SetActive(false);
 }
 
-// The window closes once the scene wipe covers the screen, and the victory window below it, too.
+// The window closes once the scene wipe covers the screen.
 Routine PlotProgressUINewController::Exit() {
     if (SceneWipe* wipe = UIRoot::Instance().Wipe()) wipe->Close();
     co_await SceneWipe::Closed();
-    UIManager::Instance().CloseWindow(LevelVictoryUIController::Path);
     CloseWindowWithinUIMgr();
 }

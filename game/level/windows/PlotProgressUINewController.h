@@ -1,22 +1,22 @@
 #pragma once
 
-#include "game/economy/RewardUtils.h"
 #include "game/ui/windows/UIWindow.h"
 #include "views/PlotProgressUINewView.h"
 
 class LevelCollection;
+class LevelResult;
 
 // Shown after a won level: the way to the chef's next boxes, now one level shorter, and the box that the win has opened. The player
 // has already received what was in it, see LevelVictoryModel.
 class PlotProgressUINewController : public WindowOf<PlotProgressUINewView> {
 public:
     static constexpr const char* Path = "Common/PlotProgressUINew";
-    // Shows the window, then leaves the level; false if there is nothing to show.
-    static bool Check(LevelCollection& won);
+    // Shows the window over that of the victory, which closes with it; false if there is nothing to show.
+    static bool Check(LevelCollection& won, UIWindow& victory);
 
 private:
     void OnCloseWindow(bool destroy) override;
-    Routine CheckAnimation(RewardList opened);
+    Routine CheckAnimation(std::shared_ptr<LevelResult> won);
     Routine Exit();
 
     int progressSoundId = -1;

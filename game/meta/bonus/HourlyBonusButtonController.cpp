@@ -5,6 +5,7 @@
 #include "engine/ui/Label.h"
 #include "game/config/ItemTables.h"
 #include "game/config/Text.h"
+#include "game/economy/Arriving.h"
 #include "game/economy/EffectManager.h"
 #include "game/economy/GiftController.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
@@ -37,11 +38,18 @@ void HourlyBonusButtonController::Started() {
     if (!Owner().Get<HourlyBonusTile>()) Run(StartGuider());
 }
 
+static int ShownTreats() { return ShownBalance(static_cast<int>(BoostTypeEnum::E_SmallFood)); }
+
+void HourlyBonusButtonController::LateStep() {
+    if (ShownTreats() != treats) Refresh();
+}
+
 void HourlyBonusButtonController::Refresh() {
     const HourlyBonusModel& cake = HourlyBonusModel::Instance();
+    treats = ShownTreats();
     bool ready = cake.CanCollect(), full = cake.TreatCount() >= cake.MaxTreats();
     view.CakeReminderTransform->SetActive(ready);
-    view.NumberText->SetText(ready ? std::to_string(cake.GetRewardNum()) : fmt::format("{}/{}", cake.TreatCount(), cake.MaxTreats()));
+    view.NumberText->SetText(ready ? std::to_string(cake.GetRewardNum()) : fmt::format("{}/{}", treats, cake.MaxTreats()));
     countdown.Kill();
     if (ready || full) view.TimeText->SetTerm(ready ? "UI_button_collect" : "UI_hourlybonus_full_text");
     else countdown = CommonUtils::CountDown(*view.TimeText, [&cake] { return cake.GetRefreshTime(); }, [this] { Refresh(); });

@@ -13,10 +13,12 @@ public:
 private:
     void Created() override;
     void Started() override;
+    void LateStep() override;                        // treats count when they have landed
     void Refresh();
     void OnClickCandyButton();
     Routine StartGuider();
 
     HourlyBonusButtonView view;
     Tween countdown;
+    int treats = 0;                                  // on the button
 };

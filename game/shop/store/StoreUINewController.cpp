@@ -235,12 +235,11 @@ bool StoreUINewController::MayOfferVideo() const {
 void StoreUINewController::Close() {
     if (IsClosing()) return;
     if (tab == StoreType::Purchase) ++PlayerSave().OpenStoreTimesWithoutPayment;
-    bool video = MayOfferVideo();
     UIWindow::Close();
-    if (video) EventDispatcher::Raise(StoreLeftEvent{});
 }
 
 void StoreUINewController::OnCloseWindow(bool) {
+    if (IsClosing() && MayOfferVideo()) EventDispatcher::Raise(StoreLeftEvent{});   // the player has left, and nothing else has closed it
     StoreUIModel& store = StoreUIModel::Instance();
     if (std::exchange(store.FirstTimeOpenStore, false))
         ZIRA::Instance().SendGameEvent(store.FirstTimeBuySomething ? GameEventType::GameEventGuideClickToLeave

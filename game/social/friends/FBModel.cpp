@@ -7,7 +7,6 @@
 #include "game/core/ConfigurationController.h"
 #include "game/core/GameDay.h"
 #include "game/core/OwnedBy.h"
-#include "game/economy/EffectManager.h"
 #include "game/economy/Presents.h"
 #include "game/guide/checkchain/CheckStep.h"
 #include "game/net/APIManager.h"
@@ -172,7 +171,7 @@ void FBModel::Claimed(const std::string& id, Vec2 from) {
     if (Presents::Receive(id, energy, {ItemChangeReason::Social})) {
         ++save.LastAcceptEnergyCount;
         save.LastAcceptEnergyTime = GameDay::Now();
-        for (auto& [reward, count] : energy) EffectManager::Instance().FlyReward(reward, count, from, 0.6f);
+        Presents::Fly(energy, from, 0.6f);
     }
     std::erase(sendingTo, fbGifts.Get(id).from);             // until the server says whom the player can still send some today
     Drop(id);

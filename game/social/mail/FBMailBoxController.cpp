@@ -119,12 +119,13 @@ class FBMailBoxController : public WindowOf<FBMailBoxView> {
         row.DiamondBGTransform->SetActive(!gift->asked);
         row.NewTransform->SetActive(!MailModel::Instance().GetIsReadStateById(id));
         row.ButtonButton->SetInteractable(true);
-        row.ButtonButton->OnClick([id, asked = gift->asked, button = Ref<Button>(*row.ButtonButton), badge = Ref<Node>(*row.NewTransform)] {
+        Ref<Node> energy = *row.DiamondBGView.IconTransform, badge = *row.NewTransform;
+        row.ButtonButton->OnClick([id, asked = gift->asked, energy, badge] {
             MailModel::Instance().SetIsReadStateById(id, true);
             FBModel::Instance().CheckIsNoReadHaveFriendGifts();
             badge->SetActive(false);
             if (asked) FBModel::Instance().ReplyGift(id);
-            else FBModel::Instance().ClaimGift(id, button->Owner().World());
+            else FBModel::Instance().ClaimGift(id, energy->World());
         });
     }
 

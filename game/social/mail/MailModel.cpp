@@ -5,7 +5,6 @@
 #include "engine/core/Log.h"
 #include "engine/data/Preferences.h"
 #include "game/config/LocalizationManager.h"
-#include "game/economy/EffectManager.h"
 #include "game/economy/Presents.h"
 #include "game/guide/checkchain/CheckChainModel.h"
 #include "game/guide/checkchain/CheckStep.h"
@@ -103,8 +102,7 @@ void MailModel::ClaimMail(const std::string& id, Vec2 from) {
 
 void MailModel::Pay(const std::string& id, const Mail& mail, Vec2 from) {
     const RewardList rewards = RewardsOf(mail);
-    if (Presents::Receive(id, rewards, {ItemChangeReason::Mail, mail.mail_info().title()}))
-        for (auto& [reward, count] : rewards) EffectManager::Instance().FlyReward(reward, count, from, 0.8f);
+    if (Presents::Receive(id, rewards, {ItemChangeReason::Mail, mail.mail_info().title()})) Presents::Fly(rewards, from, 0.8f);
     mails.Erase(id);
     EventDispatcher::Raise(ClaimedSystemMailRewardEvent{id});
     EventDispatcher::Raise(RefreshMailboxVisible{});

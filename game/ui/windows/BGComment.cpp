@@ -57,8 +57,12 @@ void BGComment::Show(float part) {
 
 void BGComment::SetCovered(bool now) {
     if (std::exchange(covered, now) == now) return;
-    for (Node* each : Owner().Parent()->Children())
-        if (each != &Owner()) Tween::Fade(each->GetOrAdd<CanvasGroup>(), now ? 0.0f : 1.0f, 0.16f).RealTime();
+    for (Node* each : Owner().Parent()->Children()) {
+        if (each == &Owner()) continue;
+        CanvasGroup& seen = each->GetOrAdd<CanvasGroup>();
+        Tweens::Of(seen).Kill();        // it may still be fading the other way
+        Tween::Fade(seen, now ? 0.0f : 1.0f, 0.16f).RealTime();
+    }
 }
 
 // The latest one in the highest layer. Notices that must be answered stay in front of what opens later.
@@ -102,8 +106,10 @@ void BGComment::OnDisabled() {
     Shades& shades = All();
     std::erase(shades.open, this);
     fading.Kill();
-    if (BGComment* front = Front()) {
-        front->Show(std::min(1.0f, front->share + share));
+    BGComment* next = Front();
+    if (!next && !shades.open.empty()) next = shades.open.back();   // it is closing, too
+    if (next) {
+        next->Show(std::min(1.0f, next->share + share));
     } else {
         shades.vanished = share;
         shades.vanishedFrame = Clock::Instance().Frame();

@@ -30,8 +30,8 @@ bool UIWindow::Pops() const {
     return panel && !Owner().Get<Animator>() && !panel->Get<Animator>();
 }
 
-// Whether the window is built from the piece UI/Common/Screen, and has no animation of its own.
-static bool FillsScreen(const Node& window) { return window.Find("Awning") && window.Find("__Body") && !window.Get<Animator>(); }
+// Whether the window has a wall that hides the scene, and no animation of its own.
+static bool FillsScreen(const Node& window) { return window.Find("Wall") && !window.Get<Animator>(); }
 
 static constexpr float closingSeconds = 0.16f;
 
@@ -46,18 +46,17 @@ static void FadeOut(Node& window, float delay) {
     }
 }
 
-// The awning drops, with all that hangs from it, while the window's body rises.
+// The window fades in. If it has an awning, that drops, with all that hangs from it, while the rest rises.
 static void Unroll(Node& window) {
     constexpr float seconds = 0.25f;
-    auto arrive = [](Node& node, Vec2 from) {
-        Tweens::Of(node).Complete();
-        Vec2 rest = node.Anchored();
-        node.SetAnchored(rest + from);
-        Tween::MoveAnchored(node, rest, seconds).RealTime();
-    };
-    Node& body = *window.Find("__Body");
-    arrive(body, {0, -40});
-    for (int i = body.Index() + 1; i < window.ChildCount(); ++i) arrive(*window.Child(i), {0, 116});
+    const Node* awning = window.Find("Awning");
+    for (Node* part : window.Children()) {
+        if (!awning || part->Name() == "Wall") continue;
+        Tweens::Of(*part).Complete();
+        Vec2 rest = part->Anchored();
+        part->SetAnchored(rest + Vec2{0, part->Index() < awning->Index() ? -40.0f : 116.0f});
+        Tween::MoveAnchored(*part, rest, seconds).RealTime();
+    }
     CanvasGroup& all = window.GetOrAdd<CanvasGroup>();
     all.Alpha = 0;
     Tween::Fade(all, 1, seconds).RealTime();

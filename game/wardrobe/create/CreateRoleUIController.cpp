@@ -106,7 +106,7 @@ void CreateRoleUIController::ExplainLook() {
     WorldGuideData look;
     look.step = GuideStepEnum::E_Select_Appearance;
     look.tutorialId = 1001;
-    look.target = *view.transform->Find("Root/UIBG");
+    look.target = *view.transform->Find("Wall");
     look.fullClick = true;
     look.showMask = look.showArrow = false;
     look.autoClickTime = 30;

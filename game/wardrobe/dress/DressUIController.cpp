@@ -2,6 +2,7 @@
 
 #include "engine/core/Scene.h"
 #include "engine/motion/Figure.h"
+#include "engine/motion/Tween.h"
 #include "engine/ui/Label.h"
 #include "game/character/role/RoleManager.h"
 #include "game/guide/checkchain/LobbyEvents.h"
@@ -29,7 +30,7 @@ DressUIController* DressUIController::Open() {
                                                                 [](DressUIController& window) { window.AskName(); });
 }
 
-// The restaurant under the shop needn't be drawn.
+// The restaurant behind the shop needn't be drawn.
 static void ShowRestaurant(bool shown) {
     if (auto* map = Scene::Instance().FindFirst<RestaurantView>()) map->Owner().SetShown(shown);
     if (shown) Dining::Instance().Resume();
@@ -37,7 +38,9 @@ static void ShowRestaurant(bool shown) {
 }
 
 void DressUIController::PrivateAwake() {
-    ShowRestaurant(false);
+    Tween::After(0.25f, [this] {                     // when the shop has faded in
+        if (!IsClosing()) ShowRestaurant(false);
+    }).RealTime().On(*this);
     rack = view.RackView.transform->Get<DressRack>();
     rack->Begin(view.CharacterGroupView.RootTransform->Make("Figure").Add<Figure>(), RoleManager::Instance().mainRole()->Data());
     lookBefore = rack->Worn();
@@ -123,6 +126,11 @@ void DressUIController::ReportChanges() {
     EventDispatcher::Raise(RoleHeadChangeEvent{});
 }
 
+void DressUIController::Close() {
+    ShowRestaurant(true);                            // it is seen again while the shop fades out
+    UIWindow::Close();
+}
+
 void DressUIController::OnCloseWindow(bool) {
     ShowRestaurant(true);
     LimitShopActivity::Instance().ResetLimitShopConfig();
@@ -148,7 +156,7 @@ static WorldGuideData Guide(int subStep, int text, Node& target, std::function<v
 
 void DressUIController::StartGuide() {
     if (inDressGuide || !DressUIModel::Instance().ShowGuild()) return;
-    inDressGuide = WorldGuideManager::Instance().TryShowGuide(Guide(2, 7002, *view.transform->Find("Root/UIBG"), [this] { ShowGuideItem(); }));
+    inDressGuide = WorldGuideManager::Instance().TryShowGuide(Guide(2, 7002, *view.transform->Find("Wall"), [this] { ShowGuideItem(); }));
 }
 
 void DressUIController::ShowGuideItem() {
@@ -165,7 +173,7 @@ void DressUIController::ShowGuideItem() {
 }
 
 void DressUIController::EndGuide() {
-    WorldGuideData guide = Guide(4, 7004, *view.transform->Find("Root/UIBG"), [] {});
+    WorldGuideData guide = Guide(4, 7004, *view.transform->Find("Wall"), [] {});
     guide.isSave = true;
     WorldGuideManager::Instance().TryShowGuide(guide);
 }

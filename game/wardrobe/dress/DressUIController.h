@@ -11,6 +11,7 @@ enum class DressShopType;
 class DressUIController : public WindowOf<DressUIView> {
 public:
     static DressUIController* Open();
+    void Close() override;
 
 private:
     void PrivateAwake() override;

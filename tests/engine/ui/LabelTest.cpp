@@ -178,6 +178,15 @@ TEST_F(LabelTest, CapitalsAreCentredAtEverySize) {
     }
 }
 
+// As on a card that turns over.
+TEST_F(LabelTest, SqueezedLettersAreNarrow) {
+    Node& table = FromXml(R"(<node size="200 100"><label size="200 100" align="center" fontSize="60" text="H"/></node>)");
+    table.Child(0)->SetScale({0.2f, 1});
+    Ink ink(Screen::Instance().Picture(table, 200, 100));
+    EXPECT_LT(ink.right - ink.left, 12);
+    EXPECT_GT(ink.bottom - ink.top, 38);
+}
+
 TEST_F(LabelTest, DigitsDoNotTouch) {
     Pixels picture = Screen::Instance().Picture(Make(R"(size="200 40" text="40044")").Owner(), 200, 40);
     int digits = 0;

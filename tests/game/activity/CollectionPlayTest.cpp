@@ -4,6 +4,7 @@
 #include "game/activity/collection/HalloweenCandyModel.h"
 #include "game/activity/collection/ThanksgivingActivityModel.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
+#include "game/economy/Arriving.h"
 #include "game/economy/BillModel.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/customers/AvatarConfig.h"
@@ -223,6 +224,7 @@ TEST_F(HalloweenPlayTest, QuittingWhileABoxOpensLosesNothing) {
     for (int box = HalloweenCandyModel::pumpkin; box <= 6; ++box) bills += candy().GiftOf(box)[BillReward];
     EXPECT_EQ(candy().MyCardsCount(), 6);
     EXPECT_EQ(BillModel::Instance().BillNumber(), bills);
+    EXPECT_EQ(ShownBalance(BillReward), bills - candy().GiftOf(HalloweenCandyModel::pumpkin)[BillReward]) << "or it would fall as the pumpkin opens";
     Tap(*Button());
     Play(1);
     EXPECT_TRUE(CanTap("CollectionMainUI/__Body/Foot/GetButton")) << "the pumpkin must be waiting for the player";

@@ -6,6 +6,7 @@
 #include "game/config/MapTables.h"
 #include "game/config/activity/EndlessActivityConfigManager.h"
 #include "game/core/EventManager.h"
+#include "game/economy/Arriving.h"
 #include "game/economy/DiamondModel.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
@@ -131,6 +132,19 @@ TEST_F(TournamentPaymentTest, AFirstGameAfterAnEarlyEndStillWins) {
     SetTime(noon + day + 60'000);
     AwaitPrize();
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 32);
+}
+
+// The player has not been shown them yet, and never will be.
+TEST_F(TournamentPaymentTest, UnseenBowlsDontLowerTheBalanceOfAnotherSave) {
+    const std::string other = StorageManager::Instance().ToJson();
+    EndlessActivityConfig rules = *Tournament().GetActivityConfig();
+    rules.DailyReward1 = "101,3";
+    EndlessActivityConfigManager::Instance().EndlessActivityConfigs = {rules};
+    Tournament().OpenDailyBoxes();
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 15);
+    EXPECT_EQ(ShownBalance(DiamondReward), 12);
+    ChooseSave(other);
+    EXPECT_EQ(ShownBalance(DiamondReward), 12);
 }
 
 // Whatever a season puts into them.

@@ -1,5 +1,6 @@
 #include "game/economy/CommonGetRewardController.h"
 
+#include "engine/draw/Canvas.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Template.h"
 #include "game/config/GameConfigManager.h"
@@ -8,6 +9,7 @@
 #include "game/economy/ItemController.h"
 #include "game/economy/TopUIController.h"
 #include "game/scenes/SceneFsm.h"
+#include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIRoot.h"
 #include "tests/game/ui/WindowFixture.h"
 
@@ -65,6 +67,20 @@ TEST_F(CommonGetRewardControllerTest, ShowsPageAfterPageAndLetsTheLastOneFly) {
     Play(1);
     EXPECT_EQ(ended, "a");
     EXPECT_EQ(Shown(), "b");
+}
+
+TEST_F(CommonGetRewardControllerTest, WhatLiesBelowStaysHiddenBetweenTwoPresents) {
+    NoticeController::Open(windows, {.DescString = "Soup?"});
+    for (const char* name : {"a", "b"}) Open(name, List({{101, 20}}));
+    Play(1);
+    Tap("CommonGetRewardNew/Button");
+    float seen = 0;
+    for (int frame = 0; frame < 200; ++frame) {
+        Frames();
+        seen = std::max(seen, At("Notice/__Panel").Get<CanvasGroup>()->Alpha);
+    }
+    EXPECT_EQ(Shown(), "b");
+    EXPECT_LT(seen, 0.01f);
 }
 
 TEST_F(CommonGetRewardControllerTest, ARequestWithoutAWindowDoesNotBlockTheNextOne) {

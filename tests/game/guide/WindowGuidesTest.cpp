@@ -7,6 +7,7 @@
 #include "game/lobby/MainUIController.h"
 #include "game/restaurant/NewUpGradeUIController.h"
 #include "game/restaurant/NewUpgradeManager.h"
+#include "game/restaurant/NewUpgradeShopModel.h"
 #include "game/save/StorageCook.h"
 #include "game/ui/windows/UIManager.h"
 #include "tests/game/QuietLobby.h"
@@ -105,6 +106,23 @@ TEST_F(WindowGuidesTest, AfterTheLastUpgradeLessonAHandPointsAtTheStartButton) {
     Tap("DeliverUI/__Panel/OKButton");
     Play(2);                                         // a player who hesitates would see it after five seconds
     EXPECT_TRUE(At("MainUI").FindBelow("Hint")->Active());
+}
+
+// The game has ended between the purchase and the gem that brings it at once.
+TEST_F(WindowGuidesTest, TheLobbyLeadsBackToAnUnfinishedLesson) {
+    using enum GuideStepEnum;
+    constexpr int tray = 10;
+    PlayerSave().GuiderStepArray.Add(static_cast<int>(E_Target1));
+    ClientMgr::Instance().DebugFinishLevel(1002);
+    QuietLobby({CheckPlace::CheckNewUpgradeDrink});
+    EnterRestaurant(1003);
+    CoinModel::Instance().SetCoin(1000);
+    ASSERT_TRUE(NewUpgradeManager::Instance().GetModel(1).Find(tray)->Buy());
+    WorldGuideManager::Instance().SaveStep(E_NewUpgradeTray);
+    MainUIController::Open()->Init(Scene().lvCollection);
+    Until([] { return WorldGuideManager::Instance().IsRunning(); });
+    EXPECT_THAT(Follow("guide-again"), testing::ElementsAre(30, 24, 39));
+    EXPECT_EQ(NewUpgradeManager::Instance().GetLevel(tray, 1), 1);
 }
 
 // The new machine is explained before it is bought, and tried out afterwards.

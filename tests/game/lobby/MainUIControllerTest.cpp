@@ -3,6 +3,7 @@
 #include "engine/draw/Canvas.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Template.h"
+#include "game/character/doll/DollConfigManager.h"
 #include "game/config/BonusTables.h"
 #include "game/config/Rewards.h"
 #include "game/config/Text.h"
@@ -17,6 +18,7 @@
 #include "game/restaurant/NewUpGradeUIController.h"
 #include "game/restaurant/ReputationManager.h"
 #include "game/restaurant/ReputationModel.h"
+#include "game/restaurant/RestaurantView.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
@@ -82,6 +84,24 @@ TEST_F(MainUIControllerTest, StaysHiddenIfAWindowIsAlreadyOpen) {
     shop->Close();
     Play(0.5f);
     EXPECT_EQ(CanvasGroup::AlphaOf(At("MainUI")), 1);
+}
+
+// Behind the wall it isn't drawn.
+TEST_F(MainUIControllerTest, TheRestaurantIsThereAgainWhenTheWardrobeFades) {
+    DollConfigManager::InitConfig();
+    Save().RoleData.CreatedTime = 1;
+    Save().RoleData.Gender = 2;
+    Save().RoleData.RoleName = "Anna";
+    EnterLobby(1001);
+    Play(0.5f);
+    const Node& restaurant = ::Scene::Instance().FindFirst<RestaurantView>()->Owner();
+    for (float seconds : {0.1f, 1.0f}) {             // the first time before the wall covers it
+        Tap("MainUI/LeftTopUI/HeadGroup");
+        Play(seconds);
+        EXPECT_EQ(restaurant.Shown(), seconds < 0.2f);
+        Tap("DressUI/Root/CloseButton");
+        for (int frame = 0; frame < 30; ++frame, Frames()) EXPECT_TRUE(restaurant.Shown());
+    }
 }
 
 TEST_F(MainUIControllerTest, TheMapButtonAppearsWithEnoughKeys) {

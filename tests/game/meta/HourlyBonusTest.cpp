@@ -79,6 +79,7 @@ TEST_F(HourlyBonusTest, TheButtonShowsHowManyTreatsThereAre) {
     EXPECT_TRUE(WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_HourlyBonus)) << "the lesson would lead to an empty cake";
     Play(3);
     Pictures("cake-taken");
+    EXPECT_EQ(LabelText("Text"), "0/5") << "it hasn't flown there yet";
     Tap("Notice4/__Panel/Button");
     Play(3);
     EXPECT_FALSE(Ready());

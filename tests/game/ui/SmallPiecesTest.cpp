@@ -59,7 +59,12 @@ TEST_F(SmallPiecesTest, OnlyTheFrontWindowIsSeenAndDimsTheScene) {
     EXPECT_EQ(dimming(), "100");
     shades[0]->Get<BGComment>()->Leave();
     EXPECT_EQ(dimming(), "100");                           // the next window may open as soon as this one is gone
+    shades[1]->SetActive(true);
+    Play(0.08f);
+    shades[1]->Get<BGComment>()->Leave();                  // closed before it has quite opened
     shades[0]->SetActive(false);
+    EXPECT_EQ(dimming(), "010");
+    shades[1]->SetActive(false);
     EXPECT_FLOAT_EQ(seen(), 1);
     BGComment::StayDark();                                 // a guide has ended, and leads to this window
     shades[0]->SetActive(true);

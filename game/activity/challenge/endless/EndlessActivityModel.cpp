@@ -75,7 +75,7 @@ StorageCookEndlessActivity& EndlessActivityModel::GetStorageActivityData() const
 void EndlessActivityModel::OnNewSeason() {
     ForgetAnswers();
     last = {};
-    opened = {};
+    TakeOpenedBoxes();
 }
 
 void EndlessActivityModel::ForgetAnswers() {

@@ -120,6 +120,7 @@ public:
             Close();
         });
     }
+    void Close() override { CloseWindowWithinUIMgr(); }      // at once: the pause below it would return for an instant, only to close
 
 private:
     void PrivateAwake() override { Sound::Instance().StopMusic(); }

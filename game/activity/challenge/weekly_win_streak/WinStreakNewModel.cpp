@@ -193,6 +193,7 @@ bool WinStreakNewModel::OpenStart() {
 
 CHECK_STEP(TheFirstCheck) {
     WinStreakNewModel::Instance().CheckState();
+    WinStreakNewModel::Instance().TakeWin();         // if it couldn't be shown, its box counts now
     return false;
 }
 CHECK_STEP(CheckOpenWinStreakNewResultUI) { return WinStreakNewModel::Instance().OpenResult(); }

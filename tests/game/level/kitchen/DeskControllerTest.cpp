@@ -239,6 +239,34 @@ TEST_F(DeskControllerTest, TheHelperKeepsItsDistanceFromTheChef) {
     }
 }
 
+TEST_F(DeskControllerTest, TheHelperWalksThroughEachKitchenAndStaysInSight) {
+    for (int levelId : {1008, 2008, 3008, 4008}) {
+        SCOPED_TRACE(levelId);
+        EnterRestaurant(levelId);
+        level->mHelperID = "0";
+        StartLevel();
+        Play(2);                                     // the helper comes in
+        const Node& helper = HelperManager::Instance().Main()->Owner();
+        RobotController player(*level);
+        player.Running = true;
+        float before = helper.Local().x, farthest = 0, fastest = 0, way = 0;
+        for (int frame = 0; frame < 60 * 40; ++frame) {
+            player.Tick(1 / 60.0f);
+            Frames();
+            float x = helper.Local().x, step = std::abs(x - before);
+            before = x;
+            farthest = std::max(farthest, std::abs(x));
+            fastest = std::max(fastest, step);
+            way += step;
+        }
+        EXPECT_LT(farthest, 560);
+        EXPECT_LT(fastest, 40) << "in one frame";
+        EXPECT_GT(way, 100) << "the helper should have gone to a stove";
+        level->MapRoot->Leave();
+        LeaveLevel();
+    }
+}
+
 TEST_F(DeskControllerTest, AFigureVisitsEachWorkingStove) {
     for (CookAnimType kind : {CookAnimType::Bottle, CookAnimType::Spoon, CookAnimType::BottleAndCup, CookAnimType::Sandwich}) {
         SCOPED_TRACE(static_cast<int>(kind));

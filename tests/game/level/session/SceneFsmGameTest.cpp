@@ -2,6 +2,7 @@
 
 #include "game/config/MapTables.h"
 #include "game/economy/CommonGetRewardController.h"
+#include "game/economy/CommonGetRewardTopController.h"
 #include "game/economy/EnergyModel.h"
 #include "game/economy/Presents.h"
 #include "game/level/kitchen/PlateComponent.h"
@@ -101,6 +102,8 @@ TEST_F(SceneFsmGameTest, PresentsWaitUntilTheLevelIsOver) {
     EXPECT_FALSE(shown()) << "the level's goal would lie over it";
     Play(1);
     EXPECT_FALSE(shown());
+    Presents::Fly({{DiamondReward, 5}}, {}, 0.8f);
+    EXPECT_FALSE(CommonGetRewardTopController::ShowsCountersOnTop()) << "they would cover the pause button";
     GameEventDispatcher::Dispatch(GameEndEvent{});
     Play(1);
     EXPECT_FALSE(shown()) << "it would cover what has lost the level";

@@ -5,6 +5,7 @@
 #include "game/config/MapTables.h"
 #include "game/config/Text.h"
 #include "game/core/SecretUtils.h"
+#include "game/economy/Arriving.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"
@@ -26,6 +27,7 @@
 #include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/CommonTextUIController.h"
 #include "game/world/KeyModel.h"
+#include "tests/game/QuietLobby.h"
 #include "tests/game/ads/FakeAdverts.h"
 #include "tests/game/config/ChangedTables.h"
 #include "tests/game/level/LevelFixture.h"
@@ -123,6 +125,12 @@ TEST_F(LevelEndTest, AWinIsPaidOnceHoweverItsWindowCloses) {
         },
         [this] { windows.CloseWindow("Common/LevelVictoryUI"); },
         [this] { windows.CloseAllWindows(); },
+        [this] {
+            Play(1.2f);
+            Tap("LevelVictoryUI/__Panel/BottomUI/ContinueButton");
+            UntilOpen("PlotProgressUINew");
+            windows.CloseWindow("Common/PlotProgressUINew");
+        },
     };
     int won = 0;
     for (auto& goOn : ways) {
@@ -137,6 +145,7 @@ TEST_F(LevelEndTest, AWinIsPaidOnceHoweverItsWindowCloses) {
         result->ExtraRewardMap[1] = 3;
         result->ServeCustomerCntMap[CustomerLeaveStage::Happy] = 12;
         Win();
+        EXPECT_EQ(ShownBalance(CommonUtils::GetCurWorldCoin()), had) << "the player hasn't seen the new coins yet";
         for (auto& [reward, count] : result->BoxRewards)                // the third win opens a box with coins, and banknotes
             if (reward != BillReward) had += count;
         auto paid = [&] {
@@ -156,6 +165,7 @@ TEST_F(LevelEndTest, AWinIsPaidOnceHoweverItsWindowCloses) {
         });
         EXPECT_EQ(At("MainUI/TopRoot/TopUI/TopCoinUI/Text").Get<Label>()->Text(), Utils::FormatNumber(had)) << "the new coins are still to fly there";
         UntilLobby();
+        EXPECT_FALSE(Window("LevelVictoryUI"));
         paid();
         EXPECT_EQ(level->LevelId, levelId + 1);
         ++won;
@@ -481,6 +491,52 @@ TEST_F(LevelEndTest, APlayerWithoutEnergyCanStillGiveUp) {
     Input::Instance().Back();                        // closes an offer that follows
     Play(0.5f);
     EXPECT_TRUE(CanTap("LevelFailedUINew/__Panel/CloseButton"));
+}
+
+// The view takes a second from the kitchen to the hall, and players are faster. A double click counts once.
+TEST_F(LevelEndTest, NoTapIsLostOnTheWayBack) {
+    QuietLobby();
+    ClientMgr::Instance().DebugFinishLevel(1006);
+    EnterRestaurant(1007);
+    windows.HideLoading();
+    auto lose = [this] {
+        StartLevel();
+        Result().CurrentScore = 0;
+        EndLevel(GlobalLimitType::PeopleNum);
+        CloseMask();
+        UntilOpen("LevelFailedUINew");
+        Play(0.6f);
+    };
+    auto tapTwice = [this](const std::string& button) {
+        Vec2 place = Screen::Instance().FromNode(At(button), At(button).Rect().Center());
+        TapAt(place);
+        Play(0.1f);
+        TapAt(place);
+    };
+    for (int tenth = 2; tenth < 14; ++tenth) {
+        SCOPED_TRACE(fmt::format("{} tenths of a second", tenth));
+        EnergyModel::Instance().SetEnergy(5);
+        lose();
+        tapTwice("LevelFailedUINew/__Panel/ButtonGroup/RetryButton");
+        Play(static_cast<float>(tenth) / 10);
+        ASSERT_TRUE(Window("EnterGameUI"));
+        tapTwice("EnterGameUI/__Panel/Body/ButtonGroup/StartButton");
+        Until([this] {
+            windows.CloseWindow("Common/BuffSelectUI");
+            return Scene().IsStart() && !Scene().IsPause();
+        });
+        EXPECT_EQ(EnergyModel::Instance().EnergyNumber(), 4);
+
+        lose();
+        Tap("LevelFailedUINew/__Panel/CloseButton");
+        Until([this] { return Window("MainUI"); });
+        Play(static_cast<float>(tenth - 1) / 10);
+        tapTwice("MainUI/RightBottomUI/StartButton");
+        UntilOpen("EnterGameUI");
+        Play(0.3f);
+        Tap("EnterGameUI/__Panel/CloseButton");
+        Play(1);
+    }
 }
 
 // Nothing in the game opens these windows now, but they still work.

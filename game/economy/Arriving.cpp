@@ -3,11 +3,14 @@
 #include "engine/core/PerRun.h"
 #include "game/config/GameConfigManager.h"
 #include "game/core/Capped.h"
+#include "game/economy/EnergyModel.h"
 #include "game/economy/RewardUtils.h"
 
 static PerRun<std::vector<std::weak_ptr<const Arriving::List>>> all;
 
 Arriving::Arriving(List rewards) : kept(std::make_shared<const List>(std::move(rewards))) { all->push_back(kept); }
+
+void Arriving::Forget() { all->clear(); }
 
 int ShownBalance(int rewardId) {
     const GameConfigManager& tables = GameConfigManager::Instance();
@@ -21,4 +24,9 @@ int ShownBalance(int rewardId) {
         return false;
     });
     return std::max(0, CommonUtils::ItemDifference(rewardId, arriving, owned));
+}
+
+std::string ShownEnergy() {
+    const EnergyModel& energy = EnergyModel::Instance();
+    return energy.IsEnergyUnlimited() ? "∞" : fmt::format("{}/{}", ShownBalance(EnergyReward), energy.MaxEnergy());
 }

@@ -79,7 +79,7 @@ void CommonGetRewardTopController::Cover(Node* other) {
 void CommonGetRewardTopController::Add(RewardFlight flight) {
     const RewardsConfig* reward = GameConfigManager::Instance().GetReward(flight.ID);
     if (!reward) return;
-    if (!flight.Kept) flight.Kept = Arriving(flight.ID, flight.AddCount);
+    if (flight.Kept.Empty()) flight.Kept = Arriving(flight.ID, flight.AddCount);
     waiting.push_back(std::move(flight));
     showsMoney = showsMoney || reward->Type == RewardType::Coin || reward->Type == RewardType::Bill || reward->Type == RewardType::Diamond;
     showsEnergy = showsEnergy || reward->Type == RewardType::Energy || reward->Type == RewardType::EnergyUnlimited;

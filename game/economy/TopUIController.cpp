@@ -80,6 +80,9 @@ void TopUIController::Created() {
     }));
 }
 
+// Until the frame ends, what is on its way may change hands; and what a hidden bar missed was counted elsewhere.
+void TopUIController::OnEnabled() { shown.clear(); }
+
 // Whatever was booked, shown or spent in this frame, in whatever order.
 void TopUIController::LateStep() {
     ShowMoney(RewardType::Diamond, DiamondReward);
@@ -152,10 +155,9 @@ static std::string TimeText(int64_t seconds) {
 }
 
 void TopUIController::ShowEnergy() {
-    EnergyModel& energy = EnergyModel::Instance();
     const int now = ShownBalance(EnergyReward), before = std::exchange(shown.try_emplace(RewardType::Energy, now).first->second, now);
-    view.EnergyText->SetText(energy.IsEnergyUnlimited() ? "∞" : fmt::format("{}/{}", now, energy.MaxEnergy()));
-    if (before < now && !energy.IsEnergyUnlimited()) CommonUtils::DoScale(view.EnergyIconImage->Owner());
+    view.EnergyText->SetText(ShownEnergy());
+    if (before < now && !EnergyModel::Instance().IsEnergyUnlimited()) CommonUtils::DoScale(view.EnergyIconImage->Owner());
 }
 
 void TopUIController::ShowEnergyTime() {

@@ -49,6 +49,7 @@ private:
         Image* icon;
     };
     void Created() override;
+    void OnEnabled() override;
     void LateStep() override;
     Pill Find(RewardType type) const;                       // null members if the bar doesn't count this type
     void SetPillActive(RewardType type, bool active);

@@ -81,26 +81,26 @@ bool HalloweenCandyModel::Open(int box) {
     if (!IsShown() || !CanOpen(box)) return false;
     GrantContents(box);
     if (box == pumpkin) {
-        inPumpkin = {};
         GetStorage().ClaimedFinalReward = true;
+        KeepPumpkin();
         ForgetVisit();
         Report(OpsEventAction::PopFinalReward, false, std::to_string(Tokens()));
         return true;
     }
-    if (CanOpen(pumpkin)) {
-        GrantContents(pumpkin);
-        inPumpkin = Arriving(GiftOf(pumpkin));
-    }
+    if (CanOpen(pumpkin)) GrantContents(pumpkin);
+    KeepPumpkin();
     for (auto action : {OpsEventAction::PopReward, OpsEventAction::ClaimReward}) Report(action, false, std::to_string(box));
     return true;
 }
+
+void HalloweenCandyModel::KeepPumpkin() { inPumpkin = IsShown() && CanOpen(pumpkin) ? GiftOf(pumpkin) : Arriving(); }
 
 void HalloweenCandyModel::GrantContents(int box) {
     auto& paid = PlayerSave().ActivityDataNew.ActivityHalloweenCandy.GetOrAdd(StorageKey()).ClaimedStage;
     if (paid.Get(KeyOf(box))) return;
     paid.Set(KeyOf(box), true);
     ItemChangeReasonArgs reason{ItemChangeReason::ClaimEventReward, ActivityId()};
-    for (auto& [reward, count] : GiftOf(box)) CommonUtils::AddReward(reward, count, reason, false, false);
+    for (auto& [reward, count] : GiftOf(box)) CommonUtils::AddReward(reward, count, reason);
 }
 
 RewardList HalloweenCandyModel::GiftOf(int box) const {

@@ -29,8 +29,10 @@ protected:
     CollectionRecord FindRecord(bool& isNew) const override;
     bool TakeConfig(const std::string& json) override;
     bool IsFinished() const override { return false; }   // guests bring sweets until the last day
+    void OnActivityStateUpdate(State) override { KeepPumpkin(); }
 
 private:
     void GrantContents(int box);                     // grants what is in it, once
-    Arriving inPumpkin;                              // which the player has yet to open
+    void KeepPumpkin();                              // its gift counts when the player opens it, or when it is too late for that
+    Arriving inPumpkin;
 };

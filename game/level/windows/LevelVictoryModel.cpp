@@ -57,10 +57,10 @@ void LevelVictoryModel::SaveResult(LevelCollection& level) {
         result.ExtraRewardMap = {};
     }
     result.SendEvent(false);
-    // The currency bars change when the coins have flown there. "PassLevel" tells analytics that the level was won again.
+    // "PassLevel" tells analytics that the level was won again.
     const ItemChangeReasonArgs reason{ItemChangeReason::PassLevel, std::to_string(level.LevelId), again ? "PassLevel" : ""};
     ActivityLevelInterface& levels = ActivityUtils::LevelsOf(level);
-    if (levels.PaysCoins()) CoinModel::Instance().AddCoin(result.RewardCoins, reason, false);
+    if (levels.PaysCoins()) CoinModel::Instance().AddCoin(result.RewardCoins, reason);
     levels.OnGameWin(level);
     if (level.IsOrdinary()) SaveOrdinary(level, reason);
     ActivityUtils::SaveResult(level);
@@ -79,7 +79,7 @@ void LevelVictoryModel::SaveOrdinary(LevelCollection& level, const ItemChangeRea
     }
     for (auto& [reward, count] : result.ExtraRewardMap) CommonUtils::AddReward(reward, count, reason);
     result.BoxRewards = OpenBox(level.LevelId);
-    for (auto& [reward, count] : result.BoxRewards) CommonUtils::AddReward(reward, count, reason, false, false);
+    for (auto& [reward, count] : result.BoxRewards) CommonUtils::AddReward(reward, count, reason);
     ReportSettlement(level.LevelId);
     ClientMgr::Instance().FinishLevel(level.LevelId);
 }
@@ -96,7 +96,7 @@ bool LevelVictoryModel::DoubleCoins(LevelCollection& level, std::function<void(b
         if (watched) {
             int coins = result->RewardCoins, combo = result->ComboCoin;
             result->OnWatchVideo();
-            CoinModel::Instance().AddCoin(result->RewardCoins - coins, {ItemChangeReason::PassLevel, id, "AdsDoubleCoins"}, false);
+            CoinModel::Instance().AddCoin(result->RewardCoins - coins, {ItemChangeReason::PassLevel, id, "AdsDoubleCoins"});
             EventDispatcher::Raise(AddComboCoinEvent{result->ComboCoin - combo, true});
             StorageManager::Instance().SaveToLocal();
             AdLogicManager::ReportReward(RewardedVideoPositionEnum::E_GameWin, {.rewardAmount = int64_t{2} * coins, .data2 = "200"});

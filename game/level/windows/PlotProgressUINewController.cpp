@@ -2,7 +2,6 @@
 
 #include "engine/sound/Sound.h"
 #include "game/core/OwnedBy.h"
-#include "game/economy/Arriving.h"
 #include "game/economy/RovaSprintOpenBoxUIController.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
@@ -39,8 +38,7 @@ bool PlotProgressUINewController::Check(LevelCollection& won) {
 
 void PlotProgressUINewController::OnCloseWindow(bool) { Sound::Instance().StopEffect(progressSoundId); }
 
-Routine PlotProgressUINewController::CheckAnimation(RewardList opened) {
-    Arriving box(opened);
+Routine PlotProgressUINewController::CheckAnimation(Arriving opened) {
     constexpr float growTime = 0.7f, restTime = 0.3f;
     progressSoundId = Sound::Instance().PlayEffect("sfx_ui_Utility_ProcessBar", true);
     view.RovaSprintGroupView.transform->Get<RovaSprintGroupController>()->Advance(growTime);
@@ -48,9 +46,9 @@ Routine PlotProgressUINewController::CheckAnimation(RewardList opened) {
     Sound::Instance().StopEffect(progressSoundId);
     if (opened.Empty()) co_await Seconds(restTime);
     std::function<void()> exit = [this] { Run(Exit()); };
-    box = {};
-    RovaSprintOpenBoxUIController::Open(opened, OwnedBy(*this, exit));
-    if (opened.Empty()) co_return;
+    const bool none = opened.Empty();
+    RovaSprintOpenBoxUIController::Open(std::exchange(opened, {}), OwnedBy(*this, exit));
+    if (none) co_return;
     co_await Seconds(0.3f);                          // the box covers this window now: without it, the window would return only to leave
     Panel()->SetActive(false);
     Owner().Find("Host")->SetActive(false);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/economy/RewardUtils.h"
+#include "game/economy/Arriving.h"
 #include "game/ui/windows/UIWindow.h"
 #include "views/PlotProgressUINewView.h"
 
@@ -16,7 +16,7 @@ public:
 
 private:
     void OnCloseWindow(bool destroy) override;
-    Routine CheckAnimation(RewardList opened);
+    Routine CheckAnimation(Arriving opened);
     Routine Exit();
 
     int progressSoundId = -1;

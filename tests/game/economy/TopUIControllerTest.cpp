@@ -31,6 +31,17 @@ TEST_F(TopUIControllerTest, FollowsTheBalances) {
     EXPECT_EQ(Number(bar, "TopDiamondUI"), "30") << "what was spent must disappear at once";
 }
 
+TEST_F(TopUIControllerTest, WhatAHiddenBarMissedIsNotCountedAgain) {
+    TopUIController& bar = *TopUIController::Create(screen, {});
+    Frames(1);
+    bar.Owner().SetActive(false);
+    DiamondModel::Instance().AddDiamond(50, {});
+    Play(1);
+    bar.Owner().SetActive(true);
+    Frames(1);
+    EXPECT_EQ(Number(bar, "TopDiamondUI"), "50");
+}
+
 TEST_F(TopUIControllerTest, RewardsFlyIntoOneBarOnly) {
     EXPECT_FALSE(TopUIController::InsUi());
     TopUIController* lobby = TopUIController::Create(screen, {}, true);

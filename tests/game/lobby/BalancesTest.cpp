@@ -62,7 +62,7 @@ TEST_F(BalancesTest, CountersRiseWhenSomethingLands) {
         {"presents that wait for each other", "100, 120, 125", [&] { Book(25), Presents::Show(twenty), Presents::Show(five); }},
         {"several pages", "100, 125", [&] {
              Book(25);
-             CommonGetRewardController::OpenResults({{DiamondReward, 5}, {1, 1}, {2, 1}, {3, 1}, {4, 1}, {DiamondReward, 20}});
+             CommonGetRewardController::Open({{DiamondReward, 5}, {1, 1}, {2, 1}, {3, 1}, {4, 1}, {DiamondReward, 20}});
          }},
         {"a closed box", "100, 120", [&] { Book(20), RovaSprintOpenBoxUIController::Open(twenty); }},
         {"a letter", "100, 120", [&] { Book(20), GiftController::Open("Common/MailClient", twenty, "For you!"); }},

@@ -141,8 +141,7 @@ void WinStreakNewModel::SaveResult(LevelCollection& level) {
             SendBI(*record);
         }
         win.rewards = CommonUtils::SumOfRewards(box.RewardID, box.RewardCount);
-        win.kept = Arriving(win.rewards);
-        for (auto& [reward, count] : win.rewards) CommonUtils::AddReward(reward, count, {ItemChangeReason::PassLevel}, false, false);
+        for (auto& [reward, count] : win.rewards) CommonUtils::AddReward(reward, count, {ItemChangeReason::PassLevel});
     }
     lastWin = std::move(win);
 }
@@ -193,6 +192,7 @@ bool WinStreakNewModel::OpenStart() {
 
 CHECK_STEP(TheFirstCheck) {
     WinStreakNewModel::Instance().CheckState();
+    WinStreakNewModel::Instance().TakeWin();         // the player may have left its level by the title, and not seen the box
     return false;
 }
 CHECK_STEP(CheckOpenWinStreakNewResultUI) { return WinStreakNewModel::Instance().OpenResult(); }

@@ -26,5 +26,5 @@ private:
     std::shared_ptr<const List> kept;
 };
 
-int ShownBalance(int rewardId);                             // of coins, diamonds, banknotes or energy
+int ShownBalance(int rewardId);                             // of currencies, energy and boosts; unlimited energy in seconds
 std::string ShownEnergy();                                  // "3/5"; "∞" while it is unlimited

@@ -65,6 +65,7 @@ private:
     Tween ticking;
     std::vector<Subscription> listening;
     int coin = 0;                                           // a reward id
+    bool showsUnlimited = false;                            // energy
     std::map<RewardType, int> shown;                        // the numbers on the bar, or those it counts to
     std::map<RewardType, double> shownUntil;                // switched off by the window: shown only while something lands
 };

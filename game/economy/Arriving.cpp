@@ -27,7 +27,9 @@ int ShownBalance(int rewardId) {
             if (id > 0 && tables.GetReward(id) == wanted) arriving = CappedSum(arriving, count);
         return false;
     });
-    return std::max(0, CommonUtils::ItemDifference(rewardId, arriving, owned));
+    if (rewardId != EndlessEnergyReward) return std::max(0, CommonUtils::ItemDifference(rewardId, arriving, owned));
+    const int64_t seconds = (EnergyModel::Instance().EnergyUnlimitedLeftTime() + 999) / 1000;
+    return static_cast<int>(std::clamp<int64_t>(seconds - arriving, 0, INT_MAX));
 }
 
 Counting CountedBalance(int rewardId) {
@@ -57,6 +59,6 @@ Counting CountedBalance(int rewardId) {
 }
 
 std::string ShownEnergy() {
-    const EnergyModel& energy = EnergyModel::Instance();
-    return energy.IsEnergyUnlimited() ? "∞" : fmt::format("{}/{}", ShownBalance(EnergyReward), energy.MaxEnergy());
+    if (ShownBalance(EndlessEnergyReward) > 0) return "∞";
+    return fmt::format("{}/{}", ShownBalance(EnergyReward), EnergyModel::Instance().MaxEnergy());
 }

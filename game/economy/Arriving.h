@@ -26,7 +26,7 @@ private:
     std::shared_ptr<const List> kept;
 };
 
-int ShownBalance(int rewardId);                             // of coins, diamonds, banknotes or energy
+int ShownBalance(int rewardId);                             // of currencies, energy and boosts; unlimited energy in seconds
 // For counters, which ask in each frame: counts up to what has landed, in all of them alike, so that no number falls back where another
 // counter takes over. What was spent disappears at once.
 struct Counting {

@@ -154,17 +154,19 @@ static std::string TimeText(int64_t seconds) {
 
 void TopUIController::ShowEnergy() {
     view.EnergyText->SetText(ShownEnergy());
-    if (CountedBalance(EnergyReward).Begins && !EnergyModel::Instance().IsEnergyUnlimited()) CommonUtils::DoScale(view.EnergyIconImage->Owner());
+    const bool unlimited = ShownBalance(EndlessEnergyReward) > 0;
+    if (CountedBalance(EnergyReward).Begins && !unlimited) CommonUtils::DoScale(view.EnergyIconImage->Owner());
+    if (std::exchange(showsUnlimited, unlimited) != unlimited && listening) ShowEnergyTime();
 }
 
 void TopUIController::ShowEnergyTime() {
     EnergyModel& energy = EnergyModel::Instance();
-    bool unlimited = energy.IsEnergyUnlimited(), full = energy.IsEnergyFull();
+    bool unlimited = ShownBalance(EndlessEnergyReward) > 0, full = energy.IsEnergyFull();
     view.EnergyTimeTransform->SetActive(unlimited || !full);
     view.EnergyMaxTransform->SetActive(!unlimited && full);
     view.EnergyPlusTransform->SetActive(unlimited || !full);
     if (!unlimited && full) return;
-    auto left = [unlimited, &energy] { return unlimited ? energy.EnergyUnlimitedLeftTime() : energy.LeftAutoAddEnergyTime(); };
+    auto left = [unlimited, &energy] { return unlimited ? ShownBalance(EndlessEnergyReward) * int64_t{1000} : energy.LeftAutoAddEnergyTime(); };
     auto text = [](int64_t time) { return TimeText(time / 1000); };
     ticking = CommonUtils::CountDown(*view.EnergyTimeText, left, [this] { ShowEnergyTime(); }, text);
 }

@@ -65,5 +65,6 @@ private:
     Tween ticking;
     Subscription listening;
     int coin = 0;                                           // a reward id
+    bool showsUnlimited = false;                            // energy
     std::map<RewardType, double> shownUntil;                // switched off by the window: shown only while something lands
 };

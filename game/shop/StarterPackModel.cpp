@@ -80,7 +80,7 @@ bool StarterPackModel::GetReward() {
     if (!CheckCanGetReward()) return false;
     RewardList rewards = Contents();
     ++PlayerSave().StarterPackBuyCount;
-    for (auto& [id, count] : rewards) CommonUtils::AddReward(id, count, {ItemChangeReason::ShopSaleSpin}, true, false);
+    for (auto& [id, count] : rewards) CommonUtils::AddReward(id, count, {ItemChangeReason::ShopSaleSpin}, true);
     Presents::Show(rewards);
     EventDispatcher::Raise(RefreshPurchaseStoreEvent{});
     EventDispatcher::Raise(SaleUpdateEvent{});

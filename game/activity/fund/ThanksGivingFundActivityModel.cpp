@@ -70,7 +70,7 @@ bool ThanksGivingFundActivityModel::IsActivityInReward() const {
 const ThanksGivingFundRewardConfig& ThanksGivingFundActivityModel::GrantDay(int day) {
     const ThanksGivingFundRewardConfig& reward = rewards[static_cast<size_t>(day)];
     GetStorageActivityData()->ReceiveList.Add(day);
-    CommonUtils::AddReward(reward.Reward, reward.RewardCount, {ItemChangeReason::ItemChangeFund, std::to_string(reward.Day)}, true, false);
+    CommonUtils::AddReward(reward.Reward, reward.RewardCount, {ItemChangeReason::ItemChangeFund, std::to_string(reward.Day)}, true);
     return reward;
 }
 

@@ -71,7 +71,7 @@ TEST_F(EnterGameUIControllerTest, ChosenBoostsAreUsedOnce) {
 
 TEST_F(EnterGameUIControllerTest, BoostsReceivedMeanwhileCanBeChosen) {
     EnterFromLobby(1009);
-    CommonUtils::AddReward(static_cast<int>(BoostTypeEnum::E_DoubleProfit), 1, {}, true, false);   // as a purchase does
+    CommonUtils::AddReward(static_cast<int>(BoostTypeEnum::E_DoubleProfit), 1, {}, true);   // as a purchase does
     Frames(2);
     Tap("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost3");
     EXPECT_TRUE(At("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost3/UnLockState/UsedGroup").Active());

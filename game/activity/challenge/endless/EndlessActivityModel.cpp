@@ -75,7 +75,7 @@ StorageCookEndlessActivity& EndlessActivityModel::GetStorageActivityData() const
 void EndlessActivityModel::OnNewSeason() {
     ForgetAnswers();
     last = {};
-    TakeOpenedBoxes();
+    opened = {};
 }
 
 void EndlessActivityModel::ForgetAnswers() {
@@ -169,14 +169,14 @@ void EndlessActivityModel::OpenDailyBoxes() {
         const RewardList rewards = CommonUtils::RewardStringToData(rules->GetDailyReward(box));
         for (auto& [reward, count] : rewards)
             CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, ActivityId(), std::to_string(box)});
-        opened.push_back(box);
-        inOpened.emplace_back(rewards);
+        opened.emplace_back(box, rewards);
     }
 }
 
 std::vector<int> EndlessActivityModel::TakeOpenedBoxes() {
-    inOpened.clear();
-    return std::exchange(opened, {});
+    std::vector<int> boxes;
+    for (auto& [box, rewards] : std::exchange(opened, {})) boxes.push_back(box);
+    return boxes;
 }
 
 // ---- The ranking

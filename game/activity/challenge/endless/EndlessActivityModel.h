@@ -39,7 +39,7 @@ public:
     // -- The day's bowls, 1 to 3
     int GetOneDayMaxScore() const;
     bool IsDailyBoxOpen(int box) const;
-    bool HasSeenDailyBox(int box) const { return IsDailyBoxOpen(box) && std::ranges::count(opened, box) == 0; }   // open
+    bool HasSeenDailyBox(int box) const { return IsDailyBoxOpen(box) && !std::ranges::count(opened, box, &Opened::first); }
     void OpenDailyBoxes();                           // those that the day's best score has reached; grants what is in them
     std::vector<int> TakeOpenedBoxes();              // that the player hasn't seen yet
 
@@ -101,8 +101,8 @@ private:
     int generation = 0;                              // changes with season, save and player: answers to older requests are ignored
     bool withDiamonds = false;                       // the player has agreed to pay for the next game
     Result last;
-    std::vector<int> opened;
-    std::vector<Arriving> inOpened;                  // what was in them
+    using Opened = std::pair<int, Arriving>;         // a daily box that the player hasn't seen yet, and what was in it
+    std::vector<Opened> opened;
     int committedScore = 0;                          // the best score that the server is known to have
     bool asksForPrize = false;
     std::optional<Prize> prize;

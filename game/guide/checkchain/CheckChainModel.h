@@ -8,16 +8,17 @@
 
 class CheckChainModel : public Manager<CheckChainModel> {
 public:
-    // From the first step on, as long as `lobby` exists. If something else is open in a restaurant, it begins once that has closed.
+    // From the first step on, as long as `lobby` exists. If something else is open, it begins once that has closed.
     void RestartCheck(Component& lobby);
-    void GoOn();                            // a guide is over: runs the next step if the lobby is free
+    void GoOn();                            // a guide or a delivery is over: runs the next step if the lobby is free
 
     bool checking() const { return running; }
     bool canContinue() const;               // no step runs now, there are more, and the lobby is there
 
     // Nothing covers the lobby or is about to, except the window `except`, and the player isn't on the way elsewhere.
     static bool IsLobbyFree(const std::string& except = {});
-    // For something under way that will open a window: the lobby isn't free while the result is kept, for example by a request's callbacks.
+    // For something under way that will open a window, or that a window would cover: the lobby isn't free while the result is kept, for
+    // example by a request's callbacks.
     std::shared_ptr<const void> ExpectWindow();
     static const std::vector<std::string>& LobbyWindows();   // the windows that belong to it
 

@@ -6,6 +6,7 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
 #include "game/level/windows/RovaSprintGroupController.h"
+#include "game/ui/windows/BGComment.h"
 #include "game/ui/windows/SceneWipe.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
@@ -36,19 +37,15 @@ bool PlotProgressUINewController::Check(LevelCollection& won, UIWindow& victory)
 void PlotProgressUINewController::OnCloseWindow(bool) { Sound::Instance().StopEffect(progressSoundId); }
 
 Routine PlotProgressUINewController::CheckAnimation(std::shared_ptr<LevelResult> won) {
-    const RewardList& opened = won->BoxRewards;
     constexpr float growTime = 0.7f, restTime = 0.3f;
     progressSoundId = Sound::Instance().PlayEffect("sfx_ui_Utility_ProcessBar", true);
     view.RovaSprintGroupView.transform->Get<RovaSprintGroupController>()->Advance(growTime);
     co_await Seconds(growTime);
     Sound::Instance().StopEffect(progressSoundId);
-    if (opened.Empty()) co_await Seconds(restTime);
+    if (won->BoxRewards.Empty()) co_await Seconds(restTime);
+    Owner().GetBelow<BGComment>()->StayCovered();
     std::function<void()> exit = [this] { Run(Exit()); };
     RovaSprintOpenBoxUIController::Open(std::exchange(won->ComingBox, {}), OwnedBy(*this, exit));
-    if (opened.Empty()) co_return;
-    co_await Seconds(0.3f);                          // the box covers this window now: without it, the window would return only to leave
-    Panel()->SetActive(false);
-    Owner().Find("Host")->SetActive(false);
 }
 
 // The window closes once the scene wipe covers the screen.

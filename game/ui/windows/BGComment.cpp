@@ -56,7 +56,7 @@ void BGComment::Show(float part) {
 }
 
 void BGComment::SetCovered(bool now) {
-    if (std::exchange(covered, now) == now) return;
+    if ((staysCovered && !now) || std::exchange(covered, now) == now) return;
     for (Node* each : Owner().Parent()->Children()) {
         if (each == &Owner()) continue;
         CanvasGroup& seen = each->GetOrAdd<CanvasGroup>();
@@ -122,6 +122,8 @@ void BGComment::StayDark() {
     All().vanished = 1;
     All().vanishedFrame = Clock::Instance().Frame();
 }
+
+void BGComment::StayCovered() { staysCovered = true; }
 
 void BGComment::Leave() {
     leaving = true;

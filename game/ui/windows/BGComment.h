@@ -10,6 +10,7 @@
 class BGComment : public Component {
 public:
     void Leave();                       // its window is closing: the shade of the window below takes over, if there is one
+    void StayCovered();                 // its window is done: once another one has covered it, it doesn't return before it closes
     static void StayDark();             // something else that was as dark vanishes: a shade that opens in this frame begins dark
     static void UpdateAll();            // finds the front window again; call it after a window has changed its layer
     static bool IsDark() { return Front(); }   // whether the scene lies behind a shade that stays
@@ -21,7 +22,7 @@ private:
     void SetCovered(bool now);          // fades out the rest of the shade's window, or back in
     static BGComment* Front();          // null if none is open
 
-    bool leaving = false, covered = false;
+    bool leaving = false, covered = false, staysCovered = false;
     float share = 0;                    // of the darkness, 0 to 1; together all shades make 1
     Tween fading;
 };

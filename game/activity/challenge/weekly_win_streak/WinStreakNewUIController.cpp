@@ -13,6 +13,7 @@
 #include "game/lobby/worldmap/Map99Button.h"
 #include "game/schedule/ActivityButton.h"
 #include "game/ui/UiUtils.h"
+#include "game/ui/windows/BGComment.h"
 #include "game/ui/windows/UIManager.h"
 #include "views/RewardCellView.h"
 #include "views/WinStreakNewButtonView.h"
@@ -126,10 +127,9 @@ Routine WinStreakNewUIController::Count(WinStreakNewModel::Win win) {
         view.DepthTransforms()[static_cast<size_t>(win.level)]->SetActive(true);
         view.DepthAnimator->Play(fmt::format("Depth_0{}", win.level + 1));
         co_await Seconds(0.8f);
-        std::function<void()> goOn = [this] { Panel()->Active() ? Close() : CloseWindowWithinUIMgr(); };
-        RovaSprintOpenBoxUIController::Open(std::exchange(win.rewards, {}), OwnedBy(*this, goOn));
-        co_await Seconds(0.3f);                      // the box covers this window now: without it, the window would return only to leave
-        Panel()->SetActive(false);
+        Owner().GetBelow<BGComment>()->StayCovered();
+        std::function<void()> goOn = [this] { CloseWindowWithinUIMgr(); };
+        RovaSprintOpenBoxUIController::Open(win.rewards, OwnedBy(*this, goOn));
         co_return;
     }
     co_await Seconds(0.9f);

@@ -40,7 +40,6 @@ Counting CountedBalance(int rewardId) {
         int64_t frame = -2;                          // when a counter last asked
     };
     static PerRun<std::map<int, Count>> counts;
-    constexpr double seconds = 0.5;
     const Clock& clock = Clock::Instance();
     auto& [now, from, to, since, frame] = (*counts)[rewardId];
     const int64_t last = std::exchange(frame, clock.Frame());
@@ -53,7 +52,7 @@ Counting CountedBalance(int rewardId) {
         to = balance;
         since = clock.Time();
     }
-    const auto part = static_cast<float>(std::min((clock.Time() - since) / seconds, 1.0));
+    const auto part = static_cast<float>(std::min((clock.Time() - since) / Counting::Seconds, 1.0));
     const int number = from + static_cast<int>(std::lround((to - from) * double{Eased(Ease::OutQuad, part)}));
     return now = {number, begins, now.Number < to && number == to};
 }

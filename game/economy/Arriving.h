@@ -30,6 +30,7 @@ int ShownBalance(int rewardId);                             // of currencies, en
 // For counters, which ask in each frame: counts up to what has landed, in all of them alike, so that no number falls back where another
 // counter takes over. What was spent disappears at once.
 struct Counting {
+    static constexpr float Seconds = 0.5f;                  // from one number to the next
     int Number = 0;
     bool Begins = false, Ends = false;                      // in this frame
 };

@@ -65,7 +65,7 @@ void Requests::ShowNext() {
     if (isShown || waiting.empty() || SceneFsm::Instance().IsLeaving()) return;
     // The window would cover their way, and the counter.
     const double now = Clock::Instance().Time();
-    if (flies && EffectManager::Instance().SecondsInFlight() > 0) counted = now + 0.5;
+    if (flies && EffectManager::Instance().SecondsInFlight() > 0) counted = now + Counting::Seconds;
     if (now < counted) return;
     isShown = true;
     Request request = std::move(waiting.front());

@@ -176,8 +176,7 @@ void EffectManager::FlyReward(int rewardId, int count, Vec2 from, float seconds,
     }
     bar->Expect(reward->Type, seconds);
     done = [next, kept = Arriving(reward->Id, count), then = std::move(done)] {
-        constexpr float counting = 0.5f;
-        Tween::After(counting, [next] {}).On(UIManager::Instance());
+        Tween::After(Counting::Seconds, [next] {}).On(UIManager::Instance());
         if (then) then();
     };
     if (reward->Type == RewardType::Diamond) return FlyDiamonds(from, bar->IconPosition(reward->Type), seconds, count, std::move(done));

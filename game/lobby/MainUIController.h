@@ -71,7 +71,7 @@ private:
     std::weak_ptr<LevelCollection> level;
     int today = 0;
     bool covered = false, hiddenOnRequest = false;
-    Ref<Button> tapped;                                     // too early
+    Ref<Button> tapped;                                     // before the lobby took taps: it counts a little later
     float onClickTime = 0;                                  // seconds since the last touch, or since the hand last appeared
     int64_t hintFrame = -1;                                 // in which the hand last appeared
     int oldReputation = -1, oldReputationNeed = -2;         // as last shown

@@ -7,6 +7,7 @@
 #include "game/core/EventManager.h"
 #include "game/downloads/DownloadFinishEvent.h"
 #include "game/downloads/VersionManager.h"
+#include "game/economy/Arriving.h"
 #include "game/guide/checkchain/CheckChainModel.h"
 #include "game/guide/checkchain/UpdateCheckManager.h"
 #include "game/guide/video/CGVideoManager.h"
@@ -187,6 +188,7 @@ void SDKEventsHandler::OnProfileReplaced(const ProfileReplacedEvent& event) {
     NewUpgradeManager::Instance().Forget();
     UpdateCheckManager::Instance().Forget();
     ForgetPlayer();
+    Arriving::Forget();
     ClientMgr::Instance().Clear();   // otherwise the old world would be written into the new save
     auto again = [] {
         SceneFsm::Instance().ClientInited = false;

@@ -8,7 +8,7 @@ struct ItemChangeReasonArgs;
 class BillModel : public Manager<BillModel> {
 public:
     int BillNumber() const;
-    // False, and no change, if `amount` is below 1, or there is too little to pay it. `raiseEvent`: the currency bars show it at once.
+    // False, and no change, if `amount` is below 1, or there is too little to pay it. `raiseEvent`: windows learn of it.
     bool AddBill(int amount, const ItemChangeReasonArgs& reason, bool raiseEvent = true);
     bool CostBill(int amount, const ItemChangeReasonArgs& reason, bool raiseEvent = true);
     void SetBillNumber(int amount);

@@ -12,8 +12,8 @@ public:
     int CoinNumber() const;                                 // of the world where the player is
     int CoinNumberByWorldId(int worldId) const;             // -1 if `worldId` is below 1
     int CoinNumberByCoinId(int rewardId) const;             // 201 is world 1; 200 is the highest unlocked world
-    // Adding and paying fail, and change nothing, if `amount` or the world is below 1, and paying also if there is too little. Without
-    // `raiseEvent` the currency bars wait until something has flown into them.
+    // Adding and paying fail, and change nothing, if `amount` or the world is below 1, and paying also if there is too little.
+    // `raiseEvent` becomes the event's DisEvent.
     bool AddCoin(int amount, const ItemChangeReasonArgs& reason, bool raiseEvent = true);
     bool AddCoinByWorldId(int worldId, int amount, const ItemChangeReasonArgs& reason, bool raiseEvent = true);
     bool CostCoin(int amount, const ItemChangeReasonArgs& reason);

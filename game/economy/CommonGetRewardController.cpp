@@ -1,5 +1,6 @@
 #include "game/economy/CommonGetRewardController.h"
 
+#include "engine/core/Clock.h"
 #include "engine/sound/Sound.h"
 #include "game/config/GameConfigManager.h"
 #include "game/core/OwnedBy.h"
@@ -19,11 +20,10 @@ WINDOW(CommonGetRewardController, CommonGetRewardController::Path, "Common/shopP
 namespace {
 
 struct Request {
-    CommonGetRewardController::Results rewards;
+    Arriving rewards;
     std::function<void()> done;
     std::string description;
     RewardStyle style;
-    Arriving kept{rewards};
 };
 
 class Requests : public Manager<Requests> {
@@ -39,7 +39,8 @@ private:
     void ShowNext();
 
     std::deque<Request> waiting;
-    bool isShown = false;
+    bool isShown = false, flies = false;                    // its rewards fly on, and another request waits
+    double counted = 0;                                     // when the player has seen these arrive
 };
 
 }  // namespace
@@ -50,43 +51,47 @@ bool CommonGetRewardController::IsHidden(int reward) {
     return reward >= 0 && !GameConfigManager::Instance().GetReward(reward);
 }
 
+Arriving::List CommonGetRewardController::CellsOf(const Arriving& rewards, const RewardStyle& style) {
+    Arriving::List cells;
+    if (!style.first.picture.empty()) cells.emplace_back(ItemController::other, 1);
+    std::ranges::copy_if(rewards, std::back_inserter(cells), [](const auto& reward) { return !IsHidden(reward.first); });
+    if (!style.last.picture.empty()) cells.emplace_back(ItemController::other, 1);
+    return cells;
+}
+
 // A request ends when its window closes, for whatever reason. If no window opens, it ends in the next frame.
 void Requests::ShowNext() {
     UIManager& windows = UIManager::Instance();
     if (isShown || waiting.empty() || SceneFsm::Instance().IsLeaving()) return;
+    // The window would cover their way, and the counter.
+    const double now = Clock::Instance().Time();
+    if (flies && EffectManager::Instance().SecondsInFlight() > 0) counted = now + 0.5;
+    if (now < counted) return;
     isShown = true;
     Request request = std::move(waiting.front());
     waiting.pop_front();
-    std::erase_if(request.rewards, [](const auto& reward) { return CommonGetRewardController::IsHidden(reward.first); });
     const char* path = request.style.window ? request.style.window : CommonGetRewardController::Path;
-    if (!request.rewards.empty())
+    if (!CommonGetRewardController::CellsOf(request.rewards, request.style).empty())
         windows.OpenWindow<CommonGetRewardController>(path, UIWindowType::Fixed, [&](CommonGetRewardController& window) {
             window.Show(request.rewards, request.description, request.style);
         });
-    windows.WhenClosed(path, *this, [this, done = std::move(request.done)] {
+    windows.WhenClosed(path, *this, [this, done = std::move(request.done), flight = request.style.flight] {
         isShown = false;
+        flies = flight > 0 && !waiting.empty();
         if (done) done();
         ShowNext();
     });
 }
 
-void CommonGetRewardController::Open(const RewardList& rewards, std::function<void()> done, const std::string& description,
-                                     const RewardStyle& style) {
-    Results all(rewards.begin(), rewards.end());
-    if (!style.first.picture.empty()) all.insert(all.begin(), {ItemController::other, 1});
-    if (!style.last.picture.empty()) all.emplace_back(ItemController::other, 1);
-    Requests::Instance().Add({std::move(all), std::move(done), description, style});
-}
-
-void CommonGetRewardController::OpenResults(Results results, std::function<void()> done) {
-    Requests::Instance().Add({std::move(results), std::move(done), {}, {}});
+void CommonGetRewardController::Open(Arriving rewards, std::function<void()> done, const std::string& description, const RewardStyle& style) {
+    Requests::Instance().Add({std::move(rewards), std::move(done), description, style});
 }
 
 // ---- The window
 
 // What lies below would flash up before the next one opens.
 void CommonGetRewardController::Close() {
-    if (Requests::Instance().IsNextDue()) CloseWindowWithinUIMgr();
+    if (style.flight == 0 && Requests::Instance().IsNextDue()) CloseWindowWithinUIMgr();
     else UIWindow::Close();
 }
 
@@ -98,10 +103,10 @@ void CommonGetRewardController::PrivateAwake() {
     });
 }
 
-void CommonGetRewardController::Show(Results all, const std::string& description, const RewardStyle& how) {
-    rewards = std::move(all);
-    kept = Arriving(rewards);
+void CommonGetRewardController::Show(Arriving given, const std::string& description, const RewardStyle& how) {
+    rewards = std::move(given);
     style = how;
+    cells = CellsOf(rewards, style);
     if (style.flight > 0) {
         style.atOnce = true;
         view.ButtonButton->IgnoreClicks();           // it appears while the player may still be tapping in the window below
@@ -120,7 +125,7 @@ Routine CommonGetRewardController::PlayNext() {
     Sound::Instance().PlayEffect(style.sound);
     CommonUtils::DestroyAllChildren(*view.ContentTransform);
     itemControllers.clear();
-    pageEnd = std::min(shown + 5, rewards.size());
+    pageEnd = std::min(shown + 5, cells.size());
     while (shown < pageEnd) {
         ShowCell();
         if (!style.atOnce) co_await Seconds(0.5f);
@@ -129,7 +134,7 @@ Routine CommonGetRewardController::PlayNext() {
 }
 
 void CommonGetRewardController::ShowCell() {
-    auto [id, count] = rewards[shown++];
+    auto [id, count] = cells[shown++];
     ItemController* cell = ItemController::Make(*view.ContentTransform, id, count, style.times);
     if (!cell) return;
     if (id == ItemController::other) {
@@ -153,7 +158,7 @@ void CommonGetRewardController::FinishPage() {
 
 void CommonGetRewardController::ContinueClick() {
     view.ButtonTransform->SetActive(false);
-    if (shown < rewards.size()) playing = Run(PlayNext());
+    if (shown < cells.size()) playing = Run(PlayNext());
     else FlyAway();
 }
 
@@ -163,8 +168,8 @@ void CommonGetRewardController::FlyAway() {
     for (Ref<ItemController> cell : itemControllers)
         if (cell->Id != ItemController::jackpot && cell->Id != ItemController::other)
             flights.push_back(
-                {cell->WholeId != 0 ? cell->WholeId : cell->Id, cell->WholeId != 0 ? 1 : cell->Count, cell->Owner().World(), kept});
-    kept = {};                                       // earlier pages land with the last one
+                {cell->WholeId != 0 ? cell->WholeId : cell->Id, cell->WholeId != 0 ? 1 : cell->Count, cell->Owner().World(), rewards});
+    rewards = {};                                    // earlier pages land with the last one
     if (!flights.empty() && style.flight == 0)
         return CommonGetRewardTopController::Join(flights, OwnedBy(*this, [this] { Close(); }), true);
     Close();

@@ -30,17 +30,12 @@ public:
     static constexpr const char* Path = "Common/CommonGetRewardNew";
     // While the window is open, further calls wait for their turn. `done` runs once, however the window closes, and also if there
     // was nothing to show. That may be much later, so wrap it in OwnedBy(*this, ...) or use a Ref.
-    static void Open(const RewardList& rewards, std::function<void()> done = {}, const std::string& description = {},
-                     const RewardStyle& style = {});
-    // Shows each result by itself, even equal ones; ItemController::jackpot is a closed box.
-    using Results = std::vector<std::pair<int, int>>;
-    static void OpenResults(Results results, std::function<void()> done = {});
+    // Each entry has a cell of its own, even equal ones; ItemController::jackpot is a closed box.
+    static void Open(Arriving rewards, std::function<void()> done = {}, const std::string& description = {}, const RewardStyle& style = {});
     static bool IsHidden(int reward);                       // true if it can't be shown, such as the battle pass's coins while no pass runs
+    static Arriving::List CellsOf(const Arriving& rewards, const RewardStyle& style = {});   // without hidden ones
 
-    void Show(Results rewards, const std::string& description, const RewardStyle& style = {});
-
-protected:
-    Arriving kept;                                          // until all rewards fly
+    void Show(Arriving rewards, const std::string& description, const RewardStyle& style = {});
 
 private:
     void PrivateAwake() override;
@@ -51,7 +46,8 @@ private:
     void ContinueClick();
     void FlyAway();
 
-    Results rewards;                                        // of all pages: reward ids and counts
+    Arriving rewards;                                       // until all of them fly
+    Arriving::List cells;                                   // of all pages: reward ids and counts
     RewardStyle style;
     size_t shown = 0, pageEnd = 0;
     std::vector<Ref<ItemController>> itemControllers;       // of this page

@@ -65,21 +65,13 @@ bool CommonGetRewardTopController::ShowsCountersOnTop() {
 void CommonGetRewardTopController::LateStep() {
     TopUIController* lobby = TopUIController::InsUi();
     bool landed = waiting.empty() && flying.empty() && !isAbroad;
-    if (!isWhole && landed && lobby && TopUIController::Visible() == lobby) return End();
-    TopUIController* below = TopUIController::Topmost();
-    Cover(below && below != bar.Get() ? &below->Owner() : nullptr);
-}
-
-void CommonGetRewardTopController::Cover(Node* other) {
-    if (other) other->SetShown(false);
-    else if (covered) covered->SetShown(true);
-    covered = other;
+    if (!isWhole && landed && lobby && TopUIController::Visible() == lobby) End();
 }
 
 void CommonGetRewardTopController::Add(RewardFlight flight) {
     const RewardsConfig* reward = GameConfigManager::Instance().GetReward(flight.ID);
     if (!reward) return;
-    if (!flight.Kept) flight.Kept = Arriving(flight.ID, flight.AddCount);
+    if (flight.Kept.Empty()) flight.Kept = Arriving(flight.ID, flight.AddCount);
     waiting.push_back(std::move(flight));
     showsMoney = showsMoney || reward->Type == RewardType::Coin || reward->Type == RewardType::Bill || reward->Type == RewardType::Diamond;
     showsEnergy = showsEnergy || reward->Type == RewardType::Energy || reward->Type == RewardType::EnergyUnlimited;
@@ -131,7 +123,8 @@ void CommonGetRewardTopController::Fly(const RewardFlight& flight) {
         case RewardType::Coin: return effects.FlyCoins(flight.SrcPos, to, 0.8f, flight.AddCount, {}, reward->Id);
         case RewardType::Bill: return effects.FlyBill(flight.SrcPos, to, 0.8f, flight.AddCount);
         case RewardType::Energy:
-        case RewardType::EnergyUnlimited: return effects.FlyOther(reward->Id, flight.SrcPos, to, 0.8f, isWhole ? flight.AddCount : 1);
+        case RewardType::EnergyUnlimited:
+            return effects.FlyOther(reward->Id, flight.SrcPos, to, 0.8f, isWhole && reward->Type == RewardType::Energy ? flight.AddCount : 1);
         default: effects.FlyOther(reward->Id, flight.SrcPos, to, 0.8f, flight.AddCount);
     }
 }
@@ -143,7 +136,6 @@ void CommonGetRewardTopController::OnDisabled() {
 
 void CommonGetRewardTopController::End() {
     std::vector<std::function<void()>> done = std::exchange(actions, {});
-    Cover(nullptr);
     Owner().Destroy();
     for (auto& action : done)
         if (action) action();

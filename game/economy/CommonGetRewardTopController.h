@@ -28,7 +28,6 @@ private:
     static CommonGetRewardTopController* Create(Node& root, bool whole);   // null if `root` isn't visible
     void LateStep() override;
     void OnDisabled() override;
-    void Cover(Node* other);                                // hides the bar below this one; null: shows it again
     Routine Play();
     bool Land();                                            // starts those that wait; true if any have landed
     void Add(RewardFlight flight);
@@ -36,7 +35,6 @@ private:
     void End();
 
     Ref<TopUIController> bar;
-    Ref<Node> covered;
     bool isWhole = false;                                   // else it stands in the corner
     bool showsMoney = false, showsEnergy = false;           // money: coins, diamonds or banknotes
     bool isAbroad = false;                                  // shows another world's coins

@@ -1,12 +1,12 @@
-// Events for the currency bars. All but the last have the new balance and the change; with a change of 0 the bars only show the balance
-// again.
+// For windows whose offers depend on what the player has, and for the daily tasks. All but the last have the new balance and the change.
+// Counters need no event (Arriving.h).
 #pragma once
 
 struct CoinChangedEvent {
     int WorldId = 0;
     int CurrentNumber = 0, ChangedNumber = 0;
-    bool DisEvent = true;                // the bars show it now; false: something will fly into them first
-    bool DataRealChanged = true;         // the player has really received or paid coins; false: the balance is only shown again
+    bool DisEvent = true;                // the caller wants it shown
+    bool DataRealChanged = true;         // the player has really received or paid coins; false: it is only told again
 };
 
 struct DiamondChangeEvent {

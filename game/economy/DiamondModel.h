@@ -8,7 +8,7 @@ struct ItemChangeReasonArgs;
 class DiamondModel : public Manager<DiamondModel> {
 public:
     int DiamondNumber() const;
-    // False, and no change, if `amount` is below 1, or there is too little to pay it. `raiseEvent`: the currency bars show it at once.
+    // False, and no change, if `amount` is below 1, or there is too little to pay it. `raiseEvent`: windows learn of it.
     bool AddDiamond(int amount, const ItemChangeReasonArgs& reason, bool raiseEvent = true);
     bool CostDiamond(int amount, const ItemChangeReasonArgs& reason, bool raiseEvent = true);
     void SetDiamondNumber(int amount);

@@ -165,15 +165,19 @@ void EffectManager::FlyReward(int rewardId, int count, Vec2 from, float seconds,
         return Later(0, std::move(done));
     }
     // The lobby's next window would cover its way, and the purse that counts it.
-    done = [next = CheckChainModel::Instance().ExpectWindow(), then = std::move(done)] {
-        Tween::After(0.5f, [next] {}).On(UIManager::Instance());
-        if (then) then();
-    };
+    std::shared_ptr<const void> next = CheckChainModel::Instance().ExpectWindow();
     TopUIController* bar = TopUIController::Visible();
     bool abroad = reward->Type == RewardType::Coin && reward->Id != CommonUtils::GetCurWorldCoin();   // the bar lacks other worlds' coins
-    if (!bar || abroad) return CommonGetRewardTopController::Join({{reward->Id, count, from}}, std::move(done), false);
+    if (!bar || abroad) {
+        auto gone = [next, then = std::move(done)] {
+            if (then) then();
+        };
+        return CommonGetRewardTopController::Join({{reward->Id, count, from}}, gone, false);
+    }
     bar->Expect(reward->Type, seconds);
-    done = [kept = Arriving(reward->Id, count), then = std::move(done)] {
+    done = [next, kept = Arriving(reward->Id, count), then = std::move(done)] {
+        constexpr float counting = 0.5f;
+        Tween::After(counting, [next] {}).On(UIManager::Instance());
         if (then) then();
     };
     if (reward->Type == RewardType::Diamond) return FlyDiamonds(from, bar->IconPosition(reward->Type), seconds, count, std::move(done));

@@ -13,10 +13,10 @@
 
 WINDOW(GiftController, "Common/WelcomeBack", "Common/MailClient", "Common/Coupon", "Common/Notice4")
 
-void GiftController::Open(const std::string& path, const RewardList& rewards, const std::string& title, const std::string& words) {
+void GiftController::Open(const std::string& path, const Arriving& rewards, const std::string& title, const std::string& words) {
     UIManager& windows = UIManager::Instance();
     if (windows.GetUIWindow(path)) {
-        auto open = [=, kept = Arriving(rewards)] { Presents::Show([=, kept = kept] { Open(path, rewards, title, words); }); };
+        auto open = [=] { Presents::Show([=] { Open(path, rewards, title, words); }); };
         windows.WhenClosed(path, windows, [open, window = CheckChainModel::Instance().ExpectWindow()] {
             Tween::After(1, [open, window] { open(); }).On(UIManager::Instance());
         });
@@ -30,21 +30,21 @@ void GiftController::PrivateAwake() {
     view.ButtonButton->OnClick([this] { Close(); });
 }
 
-void GiftController::Show(const RewardList& given, const std::string& title, const std::string& words) {
+void GiftController::Show(const Arriving& given, const std::string& title, const std::string& words) {
     view.TitleTextText->SetPlainText(title);
     view.WordsText->SetPlainText(words);
     // In small letters, twice as much fits. A longer text can be scrolled.
     Node& text = *view.WordsTransform;
     float whole = view.WordsText->PreferredHeight(text.Parent()->Size().x);
     if (whole > 2 * text.Size().y) text.SetHeight(whole);
-    for (auto& [id, count] : given) {
+    rewards = given;
+    cells = CommonGetRewardController::CellsOf(rewards);
+    for (auto [id, count] : cells) {
         RewardCellView cell;
-        if (CommonGetRewardController::IsHidden(id) || !cell.Make(&*view.RewardsTransform)) continue;
+        if (!cell.Make(&*view.RewardsTransform)) return;
         CommonUtils::SetRewardIconAndCountAuto(*cell.IconImage, &*cell.AmountText, id, count, -1, words.empty() ? "X" : "");
-        rewards[id] = count;
     }
-    if (rewards.Empty()) return;
-    kept = Arriving(rewards);
+    if (cells.empty()) return;
     Node &row = *view.RewardsTransform, &cell = *row.Child(0);
     float count = static_cast<float>(row.ChildCount()), gap = LayoutGroup::Of(cell)->Spacing().x;
     row.SetScale(std::min(row.Size().x / (count * (cell.Size().x + gap) - gap), row.Scale().x));   // many are smaller
@@ -53,7 +53,7 @@ void GiftController::Show(const RewardList& given, const std::string& title, con
 void GiftController::Close() {
     float seconds = WindowName() == "Common/Notice4" ? 1.2f : 0.8f;   // a treat takes its time on the way to the cake
     UIWindow::Close();                                      // first: they fly into what it has covered
-    kept = {};
-    for (size_t place = 0; auto& [id, count] : std::exchange(rewards, {}))
+    rewards = {};
+    for (size_t place = 0; auto [id, count] : std::exchange(cells, {}))
         EffectManager::Instance().FlyReward(id, count, view.RewardsTransform->Children()[place++]->World(), seconds);
 }

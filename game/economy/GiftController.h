@@ -10,13 +10,13 @@
 class GiftController : public WindowOf<GiftView> {
 public:
     // `path`: a window that builds on UI/Common/Gift. If it is open already, it opens again a second after it has closed.
-    static void Open(const std::string& path, const RewardList& rewards, const std::string& title, const std::string& words = {});
+    static void Open(const std::string& path, const Arriving& rewards, const std::string& title, const std::string& words = {});
     void Close() override;
 
 private:
     void PrivateAwake() override;
-    void Show(const RewardList& given, const std::string& title, const std::string& words);
+    void Show(const Arriving& given, const std::string& title, const std::string& words);
 
-    RewardList rewards;                                     // one for each cell
-    Arriving kept;                                          // until they fly
+    Arriving rewards;                                       // until they fly
+    Arriving::List cells;
 };

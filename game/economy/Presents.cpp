@@ -5,7 +5,6 @@
 #include "game/config/GameConfigManager.h"
 #include "game/core/Capped.h"
 #include "game/core/GameDay.h"
-#include "game/economy/Arriving.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/economy/EffectManager.h"
 #include "game/guide/checkchain/CheckChainModel.h"
@@ -68,8 +67,8 @@ private:
 
 }  // namespace
 
-void Presents::Show(const RewardList& rewards) {
-    Show([rewards, kept = Arriving(rewards)] { CommonGetRewardController::Open(rewards); });
+void Presents::Show(const Arriving& rewards) {
+    Show([rewards] { CommonGetRewardController::Open(rewards); });
 }
 
 void Presents::Show(std::function<void()> open) {

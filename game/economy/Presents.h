@@ -3,6 +3,7 @@
 // answer is lost or repeated, and the server may confirm a claim as often as it is asked.
 #pragma once
 
+#include "game/economy/Arriving.h"
 #include "game/economy/RewardUtils.h"
 
 #include <algorithm>
@@ -26,7 +27,7 @@ bool AreAllKnown(const Sent& rewards) {
 }
 
 // Opens as soon as the player isn't cooking, where a window would cost guests, and isn't being guided.
-void Show(const RewardList& rewards);
+void Show(const Arriving& rewards);
 void Show(std::function<void()> open);
 // For presents without a window: they fly to their counters at once. During a level these are hidden, so nothing flies.
 void Fly(const RewardList& rewards, Vec2 from, float seconds);

@@ -6,16 +6,14 @@
 
 WINDOW(RovaSprintOpenBoxUIController, RovaSprintOpenBoxUIController::Path)
 
-void RovaSprintOpenBoxUIController::Open(RewardList rewards, std::function<void()> done, BoxOpening opening) {
-    OpenAs(Path, std::move(rewards), std::move(done), {}, opening);
+void RovaSprintOpenBoxUIController::Open(const Arriving& rewards, std::function<void()> done, BoxOpening opening) {
+    OpenAs(Path, rewards, std::move(done), {}, opening);
 }
 
-void RovaSprintOpenBoxUIController::OpenAs(const std::string& box, RewardList rewards, std::function<void()> done,
+void RovaSprintOpenBoxUIController::OpenAs(const std::string& box, const Arriving& rewards, std::function<void()> done,
                                            const std::function<void(Node&)>& prepare, BoxOpening opening) {
-    for (auto& [reward, count] : RewardList(rewards))
-        if (IsHidden(reward)) rewards.Erase(reward);
     UIManager& windows = UIManager::Instance();
-    if (!rewards.Empty())
+    if (!CellsOf(rewards).empty())
         windows.OpenWindow<RovaSprintOpenBoxUIController>(box, UIWindowType::PopupTip, [&](RovaSprintOpenBoxUIController& window) {
             if (prepare) prepare(window.Owner());
             window.OpenBox(rewards, opening);
@@ -23,10 +21,9 @@ void RovaSprintOpenBoxUIController::OpenAs(const std::string& box, RewardList re
     if (done) windows.WhenClosed(box, windows, std::move(done));
 }
 
-void RovaSprintOpenBoxUIController::OpenBox(const RewardList& rewards, BoxOpening opening) {
-    kept = Arriving(rewards);
+void RovaSprintOpenBoxUIController::OpenBox(const Arriving& rewards, BoxOpening opening) {
     RewardStyle style{.sound = opening.opens, .times = opening.times, .atOnce = opening.atOnce, .countsLast = true};
-    auto show = [this, rewards, style] { Show(Results(rewards.begin(), rewards.end()), {}, style); };
+    auto show = [this, rewards, style] { Show(rewards, {}, style); };
     if (!opening.shakes) return show();
     view.ButtonTransform->SetActive(false);
     Sound::Instance().PlayEffect(opening.shakes);

@@ -13,13 +13,12 @@ class RovaSprintOpenBoxUIController : public CommonGetRewardController {
 public:
     static constexpr const char* Path = "Common/RovaSprintOpenBoxUI";
     // `done` is called once, however the window closes, and also if there is nothing to show.
-    static void Open(RewardList rewards, std::function<void()> done = {}, BoxOpening opening = {});
-    static void Open(const std::string& rewards, std::function<void()> done = {}) { Open(CommonUtils::RewardStringToData(rewards), std::move(done)); }
+    static void Open(const Arriving& rewards, std::function<void()> done = {}, BoxOpening opening = {});
 
     // The same with another box, whose window needs a WINDOW(RovaSprintOpenBoxUIController, ...). `prepare` may change its pictures.
-    static void OpenAs(const std::string& path, RewardList rewards, std::function<void()> done = {},
+    static void OpenAs(const std::string& path, const Arriving& rewards, std::function<void()> done = {},
                        const std::function<void(Node& window)>& prepare = {}, BoxOpening opening = {});
 
 private:
-    void OpenBox(const RewardList& rewards, BoxOpening opening);
+    void OpenBox(const Arriving& rewards, BoxOpening opening);
 };

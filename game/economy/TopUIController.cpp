@@ -38,18 +38,18 @@ TopUIController* TopUIController::Visible() {
     return lobby && lobby->Running() && (returns || CanvasGroup::InteractableAt(lobby->Owner())) ? lobby : nullptr;
 }
 
-static TopUIController* TopmostExcept(std::vector<std::string> above) {
-    while (UIWindow* window = UIManager::Instance().Front(above)) {
-        if (auto* bar = window->Owner().GetBelow<TopUIController>(false)) return bar;
-        above.push_back(window->WindowName());
-    }
-    return nullptr;
-}
+static PerRun<std::vector<TopUIController*>> bars;           // those on active nodes, the latest one last
 
-// The lobby counts as the lowest, even if it opened last.
-TopUIController* TopUIController::Topmost() {
-    TopUIController* bar = TopmostExcept(CheckChainModel::LobbyWindows());
-    return bar ? bar : TopmostExcept({});
+// Only the topmost bar is shown, so that each number is there once. The lobby counts as the lowest, even if it opened last.
+static void ShowTopmost() {
+    auto height = [](const TopUIController* bar) {
+        const Canvas* place = Canvas::Of(bar->Owner());
+        return std::tuple(bar != TopUIController::InsUi(), place ? place->LayerIndex() : 0, place ? place->Order() : 0);
+    };
+    TopUIController* highest = nullptr;
+    for (TopUIController* bar : *bars)
+        if (!highest || height(bar) >= height(highest)) highest = bar;
+    for (TopUIController* bar : *bars) bar->Owner().SetShown(bar == highest);
 }
 
 TopUIController* TopUIController::Create(Node& parent, const BIIAPExtra& extra, bool isFlyRoot) {
@@ -64,6 +64,7 @@ void TopUIController::SetData(const BIIAPExtra& from, bool isFlyRoot) {
     if (!isFlyRoot) return;
     if (InsUi() && InsUi() != this) return Log::Error("Rewards already fly into {}", InsUi()->Owner().Path());
     *flyRoot = this;
+    ShowTopmost();
 }
 
 void TopUIController::Created() {
@@ -71,13 +72,18 @@ void TopUIController::Created() {
     view.TopDiamondUIButton->OnClick([this] { OnDiamondButtonClick(); });
     view.TopEnergyUIButton->OnClick([this] { OnClickEnergyBtn(); });
     SetCoin(CommonUtils::GetCurWorldCoin());
-    LateStep();
-    listening.push_back(EventDispatcher::Listen<EnergyChangedEvent>([this](const EnergyChangedEvent&) { ShowEnergyTime(); }));
+    listening = EventDispatcher::Listen<EnergyChangedEvent>([this](const EnergyChangedEvent&) { ShowEnergyTime(); });
     ShowEnergyTime();
-    listening.push_back(UIManager::Instance().Changed.Add([this](bool) {
-        TopUIController* highest = Topmost();
-        Owner().SetShown(!highest || highest == this);
-    }));
+}
+
+void TopUIController::OnEnabled() {
+    bars->push_back(this);
+    ShowTopmost();
+}
+
+void TopUIController::OnDisabled() {
+    std::erase(*bars, this);
+    ShowTopmost();
 }
 
 // Whatever was booked, shown or spent in this frame, in whatever order.
@@ -102,22 +108,17 @@ TopUIController::Pill TopUIController::Find(RewardType type) const {
 }
 
 void TopUIController::SetCoin(int rewardId) {
-    if (std::exchange(coin, rewardId) != rewardId) shown.erase(RewardType::Coin);
+    coin = rewardId;
     if (std::string picture = CommonUtils::GetRewardImage(rewardId); !picture.empty()) view.CoinIconImage->SetSprite(picture);
 }
 
-// Gains are counted up; what was spent disappears at once. Of several bars, only the topmost is shown, and sounds.
+// Of several bars, only the topmost is shown, and sounds.
 void TopUIController::ShowMoney(RewardType type, int rewardId) {
-    const int now = ShownBalance(rewardId);
-    auto [known, isNew] = shown.try_emplace(type, now);
-    const int before = std::exchange(known->second, now);
-    if (before == now && !isNew) return;                    // it may still be counting up
+    const Counting money = CountedBalance(rewardId);
     auto [number, icon] = Find(type);
-    auto show = [number = number](int value) { number->SetText(Utils::FormatNumber(value)); };
-    Tweens::Of(*number).Kill();
-    if (before >= now) return show(now);
-    Tween::Value(before, now, 0.5f, show).On(*number).OnComplete([icon = icon] { CommonUtils::DoScale(icon->Owner()); });
-    if (type != RewardType::Coin && Owner().Shown() && !*Quiet) Sound::Instance().PlayEffect("sfx_gain_diamond");
+    number->SetText(Utils::FormatNumber(money.Number));
+    if (money.Ends) CommonUtils::DoScale(icon->Owner());
+    if (money.Begins && type != RewardType::Coin && Owner().Shown() && !*Quiet) Sound::Instance().PlayEffect("sfx_gain_diamond");
 }
 
 void TopUIController::Expect(RewardType type, float seconds) {
@@ -129,7 +130,7 @@ void TopUIController::Expect(RewardType type, float seconds) {
 }
 
 void TopUIController::BecomeShow() {
-    listening.clear();
+    listening = {};
     ticking.Kill();
     SetEnergyUIActive(false);
     HideDiamondsPlus();
@@ -152,20 +153,20 @@ static std::string TimeText(int64_t seconds) {
 }
 
 void TopUIController::ShowEnergy() {
-    EnergyModel& energy = EnergyModel::Instance();
-    const int now = ShownBalance(EnergyReward), before = std::exchange(shown.try_emplace(RewardType::Energy, now).first->second, now);
-    view.EnergyText->SetText(energy.IsEnergyUnlimited() ? "∞" : fmt::format("{}/{}", now, energy.MaxEnergy()));
-    if (before < now && !energy.IsEnergyUnlimited()) CommonUtils::DoScale(view.EnergyIconImage->Owner());
+    view.EnergyText->SetText(ShownEnergy());
+    const bool unlimited = ShownBalance(EndlessEnergyReward) > 0;
+    if (CountedBalance(EnergyReward).Begins && !unlimited) CommonUtils::DoScale(view.EnergyIconImage->Owner());
+    if (std::exchange(showsUnlimited, unlimited) != unlimited && listening) ShowEnergyTime();
 }
 
 void TopUIController::ShowEnergyTime() {
     EnergyModel& energy = EnergyModel::Instance();
-    bool unlimited = energy.IsEnergyUnlimited(), full = energy.IsEnergyFull();
+    bool unlimited = ShownBalance(EndlessEnergyReward) > 0, full = energy.IsEnergyFull();
     view.EnergyTimeTransform->SetActive(unlimited || !full);
     view.EnergyMaxTransform->SetActive(!unlimited && full);
     view.EnergyPlusTransform->SetActive(unlimited || !full);
     if (!unlimited && full) return;
-    auto left = [unlimited, &energy] { return unlimited ? energy.EnergyUnlimitedLeftTime() : energy.LeftAutoAddEnergyTime(); };
+    auto left = [unlimited, &energy] { return unlimited ? ShownBalance(EndlessEnergyReward) * int64_t{1000} : energy.LeftAutoAddEnergyTime(); };
     auto text = [](int64_t time) { return TimeText(time / 1000); };
     ticking = CommonUtils::CountDown(*view.EnergyTimeText, left, [this] { ShowEnergyTime(); }, text);
 }

@@ -18,7 +18,6 @@ class TopUIController : public Component {
 public:
     static TopUIController* InsUi();                        // the lobby's bar, into which rewards fly; null if there is none
     static TopUIController* Visible();                      // the front window's; the lobby's if no window covers it; null if there is none
-    static TopUIController* Topmost();                      // the topmost bar; those below it are hidden, so that each number is shown once
     // Null when it cannot be made.
     static TopUIController* Create(Node& parent, const BIIAPExtra& extra, bool isFlyRoot = false);
     // `extra`: where the player opens the shop from. `isFlyRoot`: this is the lobby's bar, and from now on the result of InsUi.
@@ -49,6 +48,8 @@ private:
         Image* icon;
     };
     void Created() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
     void LateStep() override;
     Pill Find(RewardType type) const;                       // null members if the bar doesn't count this type
     void SetPillActive(RewardType type, bool active);
@@ -62,8 +63,8 @@ private:
     TopUIView view;
     BIIAPExtra extra;
     Tween ticking;
-    std::vector<Subscription> listening;
+    Subscription listening;
     int coin = 0;                                           // a reward id
-    std::map<RewardType, int> shown;                        // the numbers on the bar, or those it counts to
+    bool showsUnlimited = false;                            // energy
     std::map<RewardType, double> shownUntil;                // switched off by the window: shown only while something lands
 };

@@ -87,7 +87,7 @@ RewardList ReputationModel::TakeReward() {
     if (!HasReward()) return {};
     RewardList rewards = NextRewards();
     Record().Reward.Set(firstOwed, false);
-    for (auto& [id, count] : rewards) CommonUtils::AddReward(id, count, {ItemChangeReason::Tutorial}, false, false);
+    for (auto& [id, count] : rewards) CommonUtils::AddReward(id, count, {ItemChangeReason::Tutorial});
     StorageManager::Instance().SaveToLocal();
     Refresh();
     RedPointCenter::Instance().Set("reputation", HasReward());
@@ -133,7 +133,7 @@ int ReputationModel::TakeIncome() {
     StorageCookReputationData& record = Record();
     record.StartTime = Now(record);
     record.GetTime.Clear();                                 // an older version stored these times, but nothing reads them
-    CoinModel::Instance().AddCoin(IdleIncome(), {ItemChangeReason::CreateProfile}, false);
+    CoinModel::Instance().AddCoin(IdleIncome(), {ItemChangeReason::CreateProfile});
     StorageManager::Instance().SaveToLocal();
     return IdleIncome();
 }

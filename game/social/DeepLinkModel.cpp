@@ -107,9 +107,9 @@ void DeepLinkModel::GiveRewards(const std::string& id, const Coupon& coupon) {
     UpdateCoupon(id, FollowedCoupon{id, CurrentPlayerId(), StorageManager::Instance().LocalVersion});
     tapped = false;
     auto given = [](const std::string& text, const char* usual) { return StringExtension::IsEmptyString(text) ? Text(usual) : text; };
-    Presents::Show([rewards, kept = Arriving(rewards), title = given(coupon.title(), "UI_Coupon_Title"),
+    Presents::Show([goods = Arriving(rewards), title = given(coupon.title(), "UI_Coupon_Title"),
                     words = given(coupon.message(), "UI_take_your_reward_text")] {
-        GiftController::Open("Common/Coupon", rewards, title, words);
+        GiftController::Open("Common/Coupon", goods, title, words);
     });
 }
 

@@ -10,7 +10,7 @@ class Node;
 
 namespace CommonUtils {
 
-// Diamonds fly to the currency bar, or to `to`. The bars show the new balance when they land.
+// Diamonds fly to the currency bar, or to `to`.
 void AutoFlyDiamonds(const Node& from, int count, const Node* to = nullptr, std::function<void()> done = {}, float seconds = 1.2f);
 // Moves an existing node and destroys it `lingers` seconds after it has arrived. Its path is a curve: `bend` is the part of the way
 // at which it bends, `aside` how many units to the left.

@@ -272,7 +272,7 @@ RewardList BattlePassActivityModel::ClaimRewards(int level, bool gold) {
 
 void BattlePassActivityModel::Give(const RewardList& rewards, int level, bool gold) const {
     const ItemChangeReasonArgs reason{ItemChangeReason::ItemChangeHalloween, std::to_string(level), gold ? "golden" : "free", "", ActivityId()};
-    for (auto& [id, count] : rewards) CommonUtils::AddReward(id, count, reason, false, false);
+    for (auto& [id, count] : rewards) CommonUtils::AddReward(id, count, reason);
     EventDispatcher::Raise(BattlePassChangedEvent{});
 }
 
@@ -331,7 +331,7 @@ RewardList BattlePassActivityModel::ClaimCoinBox() {
     if (!goldenChestState()) return {};
     RewardList rewards{{DiamondReward, currentCoins() / coinsPerDiamond}};
     storage()->Coins = 0;
-    CommonUtils::AddReward(DiamondReward, rewards[DiamondReward], {ItemChangeReason::VavorevPassGetReward}, false, false);
+    CommonUtils::AddReward(DiamondReward, rewards[DiamondReward], {ItemChangeReason::VavorevPassGetReward});
     EventDispatcher::Raise(BattlePassChangedEvent{});
     return rewards;
 }
@@ -396,7 +396,7 @@ RewardList BattlePassActivityModel::TakeLeftovers() {
         if (record->Valid == settled || !IsOver(season)) continue;
         for (auto& [id, count] : PayAll(season, *record)) all[id] += count;
     }
-    for (auto& [id, count] : all) CommonUtils::AddReward(id, count, {ItemChangeReason::VavorevPassGetReward}, false, false);
+    for (auto& [id, count] : all) CommonUtils::AddReward(id, count, {ItemChangeReason::VavorevPassGetReward});
     return all;
 }
 

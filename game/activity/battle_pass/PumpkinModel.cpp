@@ -130,7 +130,7 @@ void PumpkinModel::Catch(int serial) {
         int count = rules && place < rules->RewardNum.size() ? rules->RewardNum[place] : 1;   // it may be from an earlier season
         all.RemoveAt(i);
         Preferences::Instance().SetInt(caughtKey, 1);
-        CommonUtils::AddReward(reward, count, {ItemChangeReason::ItemChangePumpkin}, false, false);
+        CommonUtils::AddReward(reward, count, {ItemChangeReason::ItemChangePumpkin});
         CommonGetRewardController::Open({{reward, count}}, {}, {}, {.sound = "sfx_Pumpkin_laugh"});
         break;
     }

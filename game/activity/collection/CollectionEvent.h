@@ -133,11 +133,10 @@ public:
     bool HasSeenGift(int stageId) const;             // it was granted, and the player has seen what was in it
     struct Gift {
         int stageId = 0;
-        RewardList rewards;
+        Arriving rewards;
         int photo = -1;                              // the new photo in it; -1 if none
         bool last = false;                           // no more gifts after this one
         int photosBefore = 0;                        // how many the player had without the one in it
-        Arriving kept{rewards};
     };
     bool IsInGift(int cardId) const;                 // the player has this photo, but hasn't seen yet the gift that it was in
     bool HasGifts() const { return !gifts.empty() || GetClaimableStage(); }   // that the player hasn't seen yet

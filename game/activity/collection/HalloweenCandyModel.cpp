@@ -103,7 +103,7 @@ void HalloweenCandyModel::GrantContents(int box) {
     if (paid.Get(KeyOf(box))) return;
     paid.Set(KeyOf(box), true);
     ItemChangeReasonArgs reason{ItemChangeReason::ClaimEventReward, ActivityId()};
-    for (auto& [reward, count] : GiftOf(box)) CommonUtils::AddReward(reward, count, reason, false, false);
+    for (auto& [reward, count] : GiftOf(box)) CommonUtils::AddReward(reward, count, reason);
 }
 
 RewardList HalloweenCandyModel::GiftOf(int box) const {

@@ -110,13 +110,13 @@ class PumpkinPatch : public CollectionExtras {
         WaitingManager::Instance().OpenWindow(0.5f, 1.5f);
         Sound::Instance().PlayEffect("sfx_halloween_boxopen");
         Cell(box).BoxAnimator->Play("Box_open");
-        Tween::After(0.5f, [this, box, had, kept = Arriving(Candy().GiftOf(box))] {
+        Tween::After(0.5f, [this, box, had, gift = Arriving(Candy().GiftOf(box))] {
             RewardStyle water{.last = {Candy().resPath() + "/Season:pail", std::to_string(Candy().WaterOf(box))}, .times = ""};
             std::function<void()> drink = OwnedBy(*this, [this, had] {
                 Sound::Instance().PlayEffect("sfx_halloween_water");
                 Drink(had);
             });
-            CommonGetRewardController::Open(Candy().GiftOf(box), drink, {}, water);
+            CommonGetRewardController::Open(gift, drink, {}, water);
         }).On(*this);
     }
 

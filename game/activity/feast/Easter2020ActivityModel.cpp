@@ -143,7 +143,7 @@ bool Easter2020ActivityModel::ClaimLevelPassBonus(int id) {
     if (egg->RewardTokenCount > 0)
         ChangeTokens(egg->RewardTokenCount * GetMultiplier(), {ItemChangeReason::ClaimEventReward, ActivityId(), "easteregg"});
     for (auto& [reward, count] : CommonUtils::SumOfRewards(egg->RewardType, egg->RewardCount))
-        CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, std::to_string(id), "easteregg"}, false, false);
+        CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, std::to_string(id), "easteregg"});
     if (egg->RewardCard >= 0) {
         AddCard(egg->RewardCard, "-1");              // "-1": not from a gift for photos
         ClaimGifts();
@@ -268,7 +268,7 @@ RewardList Easter2020ActivityModel::TakeLeftovers() {
             if (waits) Goods().Save(card);
     }
     for (auto& [reward, count] : owed)
-        CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, std::to_string(reward), "leftovers"}, false, false);
+        CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, std::to_string(reward), "leftovers"});
     return owed;
 }
 

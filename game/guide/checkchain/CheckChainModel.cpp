@@ -65,7 +65,9 @@ void CheckChainModel::RestartCheck(Component& lobby) {
 
 void CheckChainModel::GoOn() {
     if (UpdateCheckManager::Instance().ShowsDelivery()) return;   // a window would open between the van and the kitchen
-    if (SceneFsm::Instance().GetCurrSceneType() == SceneType::Game && canContinue() && IsLobbyFree()) ContinueCheck();
+    // On the map no step follows a window, but the first one may still be due: something else was open when the player arrived.
+    bool follows = SceneFsm::Instance().GetCurrSceneType() == SceneType::Game || checkIndex == 0;
+    if (follows && canContinue() && IsLobbyFree()) ContinueCheck();
 }
 
 void CheckChainModel::ContinueCheck() {

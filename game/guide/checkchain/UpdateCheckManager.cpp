@@ -27,7 +27,7 @@ void UpdateCheckManager::Forget() {
 bool UpdateCheckManager::IsQueued(UpdateCheckType type) const { return std::ranges::count(waiting, type, &UpdateCheckData::type) > 0; }
 
 bool UpdateCheckManager::ShowsDelivery() const {
-    if (waiting.empty() || ClientMgr::Instance().IsMap99) return false;
+    if (waiting.empty() || SceneFsm::Instance().GetCurrSceneType() != SceneType::Game || ClientMgr::Instance().IsMap99) return false;
     UpdateCheckType type = waiting.front().type;
     return type == UpdateCheckType::deliverAnim || type == UpdateCheckType::deliverGuide || (type == UpdateCheckType::deliver && running);
 }

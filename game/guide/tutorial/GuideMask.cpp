@@ -3,6 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/motion/Glide.h"
 #include "engine/ui/Template.h"
+#include "game/ui/windows/BGComment.h"
 
 COMPONENT(GuideMask)
 
@@ -48,7 +49,7 @@ void GuideMask::Step() {
     if (leaving) {
         constexpr float fall = 0.4f;                 // seconds in which it gets light
         SetAlpha(std::max(0.0f, Tint().a - seconds / fall * dark.a));
-        if (Tint().a <= 0) Hide();
+        if (Tint().a <= 0 || BGComment::IsDark()) Hide();   // the mask lies above the window that has opened, whose shade is as dark
         return;
     }
     SetHole(Center(), Glide(HalfSize(), wanted, velocity, 0.2f, seconds));

@@ -16,14 +16,8 @@ bool GuideWidgets::Make(std::function<void(GGTouchMaskEnum)> touched) {
     return Mask && Say && Arrow;
 }
 
-void GuideWidgets::Leave() {
-    if (Mask) Mask->Leave();
-    if (Say) Say->Hide();
-    if (Arrow) Arrow->Hide();
-}
-
 void GuideWidgets::Hide() {
-    if (Mask) Mask->Hide();
+    if (Mask) Mask->Leave();
     if (Say) Say->Hide();
     if (Arrow) Arrow->Hide();
 }

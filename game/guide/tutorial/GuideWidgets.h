@@ -14,8 +14,7 @@ enum class GGTouchMaskEnum;
 struct GuideWidgets {
     // Creates them if they don't exist yet. False if their templates are missing.
     bool Make(std::function<void(GGTouchMaskEnum)> touched);
-    void Hide();
-    void Leave();                                    // the same, but it gets light only gradually: another step may follow soon
+    void Hide();                                     // it gets light only gradually: another step may follow soon
 
     Ref<GuideMask> Mask;
     Ref<GuideNpcSay> Say;

@@ -138,7 +138,7 @@ void GameGuideManager::RunStep() {
     if (!step) return OnGuideEnded();
     guideStepExecutor = std::make_unique<GGStepExecutor>(*step, *LevelCollection, triggerEventData);
     if (step->FinishType == GGEventTypeEnum::TouchBigFoodButton) GiveCandy();
-    widgets.Leave();
+    widgets.Hide();
     Explain();
     PointAtTarget();
     actions.Do(*step, *LevelCollection, triggerEventData);
@@ -215,7 +215,7 @@ void GameGuideManager::OnTouchMask(GGTouchMaskEnum touch) {
 void GameGuideManager::Stop() {
     running = false;
     guideStepExecutor.reset();
-    widgets.Leave();
+    widgets.Hide();
     if (skip) skip->Hide();
     if (LevelCollection && LevelCollection->DeskCtr) {
         LevelCollection->DeskCtr->AllowClickDesk = true;
@@ -227,7 +227,6 @@ void GameGuideManager::Stop() {
 
 void GameGuideManager::Reset() {
     if (running) Stop();
-    widgets.Hide();
     triggerEventData = {};
 }
 

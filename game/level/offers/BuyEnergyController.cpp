@@ -10,6 +10,7 @@
 #include "game/config/Text.h"
 #include "game/core/Ratio.h"
 #include "game/core/TimeUtils.h"
+#include "game/economy/Arriving.h"
 #include "game/economy/CurrencyEvents.h"
 #include "game/economy/EnergyModel.h"
 #include "game/economy/TopUIController.h"
@@ -63,10 +64,11 @@ void BuyEnergyController::PrivateAwake() {
     if (view.VideoButtonTransform->Active()) ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, "E_AskForEnergy");
 }
 
+void BuyEnergyController::LateStep() { view.NumberText->SetText(ShownEnergy()); }
+
 void BuyEnergyController::RefreshButton() {
-    const EnergyModel& energy = EnergyModel::Instance();
-    view.NumberText->SetText(energy.IsEnergyUnlimited() ? "∞" : fmt::format("{}/{}", energy.EnergyNumber(), energy.MaxEnergy()));
     if (IsClosing()) return;                         // the buttons fade with the window
+    const EnergyModel& energy = EnergyModel::Instance();
     bool full = energy.IsEnergyFull();
     view.BuyButtonTransform->SetActive(!full);
     bool video = CanUseEnergy() && AdLogicManager::Instance().ShouldShowRV(position);

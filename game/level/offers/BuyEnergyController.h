@@ -12,6 +12,7 @@ public:
 
 private:
     void PrivateAwake() override;
+    void LateStep() override;
     void OnReloadWindow() override { RefreshButton(); }
     void RefreshButton();                            // shows the offers that are available now
     void ShowTime();

@@ -4,7 +4,6 @@
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "game/core/Ratio.h"
-#include "game/economy/Arriving.h"
 #include "game/economy/RovaSprintOpenBoxUIController.h"
 #include "game/level/story/StoryModel.h"
 #include "game/services/ItemChange.h"
@@ -22,14 +21,13 @@ bool PlotProgressUIController::Open(int storyDataId, int progress) {
                                           {row->Reward2_ID, row->Reward2_Num},
                                           {row->Reward3_ID, row->Reward3_Num},
                                           {row->Reward4_ID, row->Reward4_Num}});
-    for (auto& [id, count] : rewards) CommonUtils::AddReward(id, count, {ItemChangeReason::PassLevel, std::to_string(storyDataId)}, false, false);
+    for (auto& [id, count] : rewards) CommonUtils::AddReward(id, count, {ItemChangeReason::PassLevel, std::to_string(storyDataId)});
     auto open = [&](PlotProgressUIController& window) { window.Run(window.Show(std::min(progress, row->Requirement), row->Requirement, rewards)); };
     return UIManager::Instance().OpenWindow<PlotProgressUIController>("Common/PlotProgressUI", UIWindowType::Normal, open);
 }
 
-Routine PlotProgressUIController::Show(int progress, int needed, RewardList rewards) {
+Routine PlotProgressUIController::Show(int progress, int needed, Arriving rewards) {
     constexpr float fillTime = 0.7f, restTime = 0.5f;
-    Arriving box(rewards);
     float part = Ratio(progress, needed);
     Run(CommonUtils::DoNumberJump(view.ProgressText, 0, progress, 0.4f, fmt::format("/{}", needed)));
     int sound = Sound::Instance().PlayEffect("sfx_ui_Utility_ProcessBar", true);
@@ -38,6 +36,5 @@ Routine PlotProgressUIController::Show(int progress, int needed, RewardList rewa
     Sound::Instance().StopEffect(sound);
     co_await Seconds(restTime);
     Close();
-    box = {};
     RovaSprintOpenBoxUIController::Open(rewards);
 }

@@ -1,7 +1,7 @@
 // The story's progress bar: shows the progress of one row of StoryModel and, once it is full, the row's rewards.
 #pragma once
 
-#include "game/economy/RewardUtils.h"
+#include "game/economy/Arriving.h"
 #include "game/ui/windows/UIWindow.h"
 #include "views/PlotProgressUIView.h"
 
@@ -11,5 +11,5 @@ public:
     static bool Open(int storyDataId, int progress);
 
 private:
-    Routine Show(int progress, int needed, RewardList rewards);
+    Routine Show(int progress, int needed, Arriving rewards);
 };

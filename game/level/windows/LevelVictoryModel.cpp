@@ -57,10 +57,10 @@ void LevelVictoryModel::SaveResult(LevelCollection& level) {
         result.ExtraRewardMap = {};
     }
     result.SendEvent(false);
-    // The currency bars change when the coins have flown there. "PassLevel" tells analytics that the level was won again.
+    // "PassLevel" tells analytics that the level was won again.
     const ItemChangeReasonArgs reason{ItemChangeReason::PassLevel, std::to_string(level.LevelId), again ? "PassLevel" : ""};
     ActivityLevelInterface& levels = ActivityUtils::LevelsOf(level);
-    if (levels.PaysCoins()) CoinModel::Instance().AddCoin(result.RewardCoins, reason, false);
+    if (levels.PaysCoins()) CoinModel::Instance().AddCoin(result.RewardCoins, reason);
     levels.OnGameWin(level);
     if (level.IsOrdinary()) SaveOrdinary(level, reason);
     ActivityUtils::SaveResult(level);
@@ -81,7 +81,7 @@ void LevelVictoryModel::SaveOrdinary(LevelCollection& level, const ItemChangeRea
     for (auto& [reward, count] : result.ExtraRewardMap) CommonUtils::AddReward(reward, count, reason);
     result.BoxRewards = OpenBox(level.LevelId);
     result.ComingBox = Arriving(result.BoxRewards);
-    for (auto& [reward, count] : result.BoxRewards) CommonUtils::AddReward(reward, count, reason, false, false);
+    for (auto& [reward, count] : result.BoxRewards) CommonUtils::AddReward(reward, count, reason);
     ReportSettlement(level.LevelId);
     ClientMgr::Instance().FinishLevel(level.LevelId);
 }
@@ -98,8 +98,8 @@ bool LevelVictoryModel::DoubleCoins(LevelCollection& level, std::function<void(b
         if (watched) {
             int coins = result->RewardCoins, combo = result->ComboCoin;
             result->OnWatchVideo();
-            CoinModel::Instance().AddCoin(result->RewardCoins - coins, {ItemChangeReason::PassLevel, id, "AdsDoubleCoins"}, false);
-            if (result->ComingCoins) result->ComingCoins = Arriving(CommonUtils::GetCurWorldCoin(), result->RewardCoins);
+            CoinModel::Instance().AddCoin(result->RewardCoins - coins, {ItemChangeReason::PassLevel, id, "AdsDoubleCoins"});
+            if (!result->ComingCoins.Empty()) result->ComingCoins = Arriving(CommonUtils::GetCurWorldCoin(), result->RewardCoins);
             EventDispatcher::Raise(AddComboCoinEvent{result->ComboCoin - combo, true});
             StorageManager::Instance().SaveToLocal();
             AdLogicManager::ReportReward(RewardedVideoPositionEnum::E_GameWin, {.rewardAmount = int64_t{2} * coins, .data2 = "200"});

@@ -44,8 +44,7 @@ Routine PlotProgressUINewController::CheckAnimation(std::shared_ptr<LevelResult>
     Sound::Instance().StopEffect(progressSoundId);
     if (opened.Empty()) co_await Seconds(restTime);
     std::function<void()> exit = [this] { Run(Exit()); };
-    won->ComingBox = {};
-    RovaSprintOpenBoxUIController::Open(opened, OwnedBy(*this, exit));
+    RovaSprintOpenBoxUIController::Open(std::exchange(won->ComingBox, {}), OwnedBy(*this, exit));
     if (opened.Empty()) co_return;
     co_await Seconds(0.3f);                          // the box covers this window now: without it, the window would return only to leave
     Panel()->SetActive(false);

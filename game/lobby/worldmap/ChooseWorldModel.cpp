@@ -20,5 +20,5 @@ void ChooseWorldModel::GetReward(const WorldProgress& world, int step) {
     if (CommonUtils::HasClaimedWorldProgressReward(id, step)) return;
     CommonUtils::ClaimWorldProgressReward(id, step);
     for (auto& [reward, count] : CommonUtils::RewardStringToData(world.Rewards(step)))
-        CommonUtils::AddReward(reward, count, {ItemChangeReason::WorldBonus, std::to_string(id), std::to_string(step)}, false, false);
+        CommonUtils::AddReward(reward, count, {ItemChangeReason::WorldBonus, std::to_string(id), std::to_string(step)});
 }

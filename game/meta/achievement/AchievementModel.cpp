@@ -106,7 +106,7 @@ int AchievementModel::ClaimReward(int id) {
     bool more = now.stars > 0 && entry->CurrentStar < now.stars;   // what goes beyond this star counts towards the next
     if (more) entry->AchievementProgress -= now.needNum;
     else entry->AchievementProgress = now.stars > 0 ? now.needNum : 0;
-    DiamondModel::Instance().AddDiamond(now.diamonds, {ItemChangeReason::Achievement, std::to_string(id), std::to_string(now.progress)}, false);
+    DiamondModel::Instance().AddDiamond(now.diamonds, {ItemChangeReason::Achievement, std::to_string(id), std::to_string(now.progress)});
     StorageManager::Instance().SaveToLocal();
     SetRedPoint();
     return now.diamonds;

@@ -85,7 +85,7 @@ int DailyBonusModel::ClaimBonus(int ratio) {
     if (!row || GetDailyBonusState(day) != BonusState::CanClaim) return 0;
     PlayerSave().LastClaimDailyBonusDay = Today();
     int reward = RewardId(*row), count = ratio * row->Reward;
-    CommonUtils::AddReward(reward, count, {ratio < 2 ? ItemChangeReason::DailyBonus : ItemChangeReason::AdsDoubleDailyBonus}, false, false);
+    CommonUtils::AddReward(reward, count, {ratio < 2 ? ItemChangeReason::DailyBonus : ItemChangeReason::AdsDoubleDailyBonus});
     StorageManager::Instance().SaveToLocal();
     CheckIsHaveCanClaim();
     if (ratio < 2) return day;

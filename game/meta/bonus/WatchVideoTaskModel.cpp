@@ -112,7 +112,7 @@ void WatchVideoTaskModel::GiveReward(RewardedVideoPositionEnum position) {
     if (place >= steps.size()) return;
     record.WatchCnt = static_cast<int>(place) + 1;
     record.LastWatchAdTime = GameDay::Guess();
-    CommonUtils::AddReward(steps[place].reward, steps[place].count, {ItemChangeReason::Ads}, false, false);
+    CommonUtils::AddReward(steps[place].reward, steps[place].count, {ItemChangeReason::Ads});
     StorageManager::Instance().SaveToLocal();
     AdLogicManager::ReportReward(position, {.rewardAmount = steps[place].count,
                                             .data1 = std::to_string(place),

@@ -214,7 +214,7 @@ bool DailyTaskModel::ClaimDailyTaskReward(int slot, int taskId) {
     StorageCook& save = PlayerSave();
     save.LastTaskVavorevRewardFetched.Set(static_cast<size_t>(slot), true);
     save.CurrentActivation += task->Point;
-    DiamondModel::Instance().AddDiamond(task->Diamond, {ItemChangeReason::TaskReward, std::to_string(taskId)}, false);
+    DiamondModel::Instance().AddDiamond(task->Diamond, {ItemChangeReason::TaskReward, std::to_string(taskId)});
     StorageManager::Instance().SaveToLocal();
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventDailyTaskFinish, std::to_string(taskId), std::to_string(save.CurrentActivation));
     SetRedPoint();

@@ -384,7 +384,7 @@ void Orders::ReportSuccess(const Order& order, int reward, int count) {
 
 void Orders::Book(const Order& order) {
     for (auto& [id, count] : order.Rewards) {
-        CommonUtils::AddReward(id, count, ReasonOf(order, id), true, false);
+        CommonUtils::AddReward(id, count, ReasonOf(order, id), true);
         ReportSuccess(order, id, count);
     }
 }

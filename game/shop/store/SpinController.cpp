@@ -56,7 +56,7 @@ void SpinController::OnDisabled() {
     if (idle) return;
     EndTurn();
     if (UIManager::Instance().IsChangingScene()) return;
-    MainLoop::Instance().Post([won = won, kept = std::exchange(kept, {})] { CommonGetRewardController::Open(won); });
+    MainLoop::Instance().Post([won = std::exchange(won, {})] { CommonGetRewardController::Open(won); });
 }
 
 Node& SpinController::At(const std::string& path) const { return *Owner().Find(path); }
@@ -122,10 +122,10 @@ void SpinController::Turn(int turns) {
 void SpinController::Play(const std::vector<int>& sectors) {
     if (sectors.empty()) return;
     Refresh();
-    won = {};
+    RewardList all;
     for (int sector : sectors)
-        for (const auto& [id, count] : SpinModel::Instance().RewardsOf(sector)) won[id] += count;
-    kept = Arriving(won);
+        for (const auto& [id, count] : SpinModel::Instance().RewardsOf(sector)) all[id] += count;
+    won = all;
     idle = false;
     SetButtons(false);
     // No taps for now: the player should see where it stops. A single prize then flies for 0.8 s; a jackpot's box opens at once.
@@ -145,10 +145,11 @@ void SpinController::EndTurn() {
 
 static void OpenBoxes(std::vector<Arriving> closed, bool announced) {
     if (closed.empty()) return;
+    const Arriving box = closed.back();
     closed.pop_back();
     if (announced) Sound::Instance().PlayEffect("sfx_ui_FortuneWheel_ShowFiveReward_Jackpot");
     auto next = [=] { OpenBoxes(closed, announced); };
-    RovaSprintOpenBoxUIController::Open(SpinModel::Instance().RewardsOf(SpinModel::Jackpot), next, {.atOnce = true});
+    RovaSprintOpenBoxUIController::Open(box, next, {.atOnce = true});
 }
 
 Routine SpinController::PlayOne(int sector) {
@@ -162,10 +163,10 @@ Routine SpinController::PlayOne(int sector) {
     At("image_award").SetActive(true);
     co_await Seconds(1.2f);
     EndTurn();
-    kept = {};
-    if (sector == SpinModel::Jackpot) OpenBoxes(std::vector<Arriving>(1), false);
+    if (sector == SpinModel::Jackpot) OpenBoxes({std::exchange(won, {})}, false);
     else
-        for (const auto& [id, count] : won) EffectManager::Instance().FlyReward(id, count, Place(sector).Find("RewardImage")->World(), 0.8f);
+        for (auto [id, count] : std::exchange(won, {}))
+            EffectManager::Instance().FlyReward(id, count, Place(sector).Find("RewardImage")->World(), 0.8f);
 }
 
 // Shows what the five turns have won, one after the other, while the wheel still turns; jackpot boxes are opened afterwards.
@@ -176,8 +177,7 @@ Routine SpinController::PlayFive(std::vector<int> sectors) {
     co_await Seconds(1.6f);
     Sound::Instance().PlayEffect("sfx_ui_FortuneWheel_ShowFiveReward");
     won = {};
-    kept = {};
-    CommonGetRewardController::Results results;
+    Arriving::List results;
     std::vector<Arriving> boxes;
     for (int sector : sectors) {
         if (sector == SpinModel::Jackpot) {
@@ -188,7 +188,7 @@ Routine SpinController::PlayFive(std::vector<int> sectors) {
         }
     }
     std::function<void()> next = [boxes] { OpenBoxes(boxes, true); };
-    CommonGetRewardController::OpenResults(std::move(results), next);
+    CommonGetRewardController::Open(std::move(results), next);
     co_await Seconds(1.6f);
     speed = 12;
     EndTurn();

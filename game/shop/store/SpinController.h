@@ -28,6 +28,5 @@ private:
 
     bool idle = true;                                // it turns slowly,
     float speed = 30;                                // by so many degrees a second
-    RewardList won;                                  // of this turn, and not shown yet
-    Arriving kept;
+    Arriving won;                                    // in this turn, and not shown yet
 };

@@ -321,7 +321,7 @@ static bool BookPrize(int pack, StorageStoreSaleItem& player) {
     ItemChangeReasonArgs reason{ItemChangeReason::ShopSaleSpin, fmt::format("Spin_{}", pack), std::to_string(player.SpinRewardId)};
     player.SpinRewardId = 0;
     ++player.BuyCount;
-    CommonUtils::AddReward(player.SpinReward, player.SpinRewardCount, reason, false, false);
+    CommonUtils::AddReward(player.SpinReward, player.SpinRewardCount, reason);
     return true;
 }
 

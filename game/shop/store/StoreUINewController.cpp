@@ -107,7 +107,7 @@ void StoreUINewController::Select(StoreType wanted) {
 void StoreUINewController::ShowMoney() {
     const int kind = tab == StoreType::Spin ? CommonUtils::GetCurWorldCoin() : DiamondReward;
     view.MoneyIconImage->SetSprite(CommonUtils::GetRewardImage(kind));
-    view.MoneyText->SetText(Utils::FormatNumber(ShownBalance(kind)));
+    view.MoneyText->SetText(Utils::FormatNumber(CountedBalance(kind).Number));
 }
 
 // ---- The shelves, each filled when it is first seen

@@ -25,7 +25,7 @@ void MailClientModel::Send(int mailId) {
 static void Give(const ClientMailConfig& mail) {
     RewardList rewards = CommonUtils::SumOfRewards(*mail.rewardId, *mail.rewardNumber);
     for (auto& [id, count] : rewards)
-        Guarded("a reward of a letter", [&, id = id, count = count] { CommonUtils::AddReward(id, count, {ItemChangeReason::Iap}, false, false); });
+        Guarded("a reward of a letter", [&, id = id, count = count] { CommonUtils::AddReward(id, count, {ItemChangeReason::Iap}); });
     GiftController::Open("Common/MailClient", rewards, Text("UI_Mail_Letters"), Text(mail.Desc));
 }
 

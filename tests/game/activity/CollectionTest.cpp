@@ -353,6 +353,18 @@ TEST_F(CollectionTest, SweetsOpenBoxesAndAreKept) {
     EXPECT_EQ(openAll(), "1: 15 sweets, 1 water, " + Sum(gifts));
 }
 
+TEST_F(CollectionTest, AnUnopenedPumpkinIsCountedWhenTheSeasonIsOver) {
+    auto& halloween = StartSeason<HalloweenCandyModel>("halloween");
+    auto inPumpkin = [] { return DiamondModel::Instance().DiamondNumber() - ShownBalance(DiamondReward); };
+    Win(halloween, 190);
+    for (int box = 1; box <= 6; ++box) EXPECT_TRUE(halloween.Open(box));
+    EXPECT_GT(inPumpkin(), 0);
+    EXPECT_EQ(inPumpkin(), halloween.GiftOf(HalloweenCandyModel::pumpkin).Get(DiamondReward));
+    SetTime(noon + 100 * day);
+    halloween.UpdateState();
+    EXPECT_EQ(inPumpkin(), 0);
+}
+
 // A save from the time when the last gift came with the last box: it is not paid again.
 TEST_F(CollectionTest, AnOpenPumpkinStaysOpen) {
     auto& halloween = StartSeason<HalloweenCandyModel>("halloween");

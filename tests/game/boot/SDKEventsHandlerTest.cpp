@@ -6,7 +6,9 @@
 #include "game/config/LocalizationManager.h"
 #include "game/core/EventManager.h"
 #include "game/downloads/VersionManager.h"
+#include "game/economy/Arriving.h"
 #include "game/economy/CoinModel.h"
+#include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"
 #include "game/guide/checkchain/UpdateCheckManager.h"
 #include "game/net/ProfileSync.h"
@@ -164,7 +166,9 @@ TEST_F(SDKEventsHandlerTest, AnAdoptedSaveIsReadFromTheBeginning) {
     auto ramen = []() -> NewUpgradeShopModel& { return NewUpgradeManager::Instance().GetModel(2); };
     ramen().AddNeedUpAni(*ramen().ShopItemList.front());   // to be shown at the next visit there
     UpdateCheckManager::Instance().Add(UpdateCheckType::deliver, [] {});
+    const Arriving present(DiamondReward, 5);
     Raise(ProfileReplacedEvent{});
+    EXPECT_EQ(ShownBalance(DiamondReward), DiamondModel::Instance().DiamondNumber()) << "this present belongs to the old save";
     EXPECT_FALSE(UpdateCheckManager::Instance().IsQueued(UpdateCheckType::deliver)) << "this delivery belongs to the old save";
     EXPECT_TRUE(ramen().Arrived().empty());
     Raise(AccountLoginOtherDeviceEvent{});           // from the device that sent the save

@@ -102,6 +102,18 @@ TEST_F(CommonGetRewardControllerTest, ARequestWithoutAWindowDoesNotBlockTheNextO
     EXPECT_EQ(ended, "abcd") << "although the window can't open";
 }
 
+TEST_F(CommonGetRewardControllerTest, WhatWasBoughtLandsBeforeTheNextRequestCoversIt) {
+    TopUIController::Create(UIRoot::Instance().mRoot(), {}, true);
+    CommonGetRewardController::Open(List({{101, 20}}), {}, "a", {.flight = 1});
+    Open("b", List({{101, 20}}));
+    Play(1);
+    Tap("CommonGetRewardNew/Button");
+    Play(0.9f);
+    EXPECT_FALSE(Window());
+    Play(1);
+    EXPECT_EQ(Shown(), "b");
+}
+
 TEST_F(CommonGetRewardControllerTest, TheNextRequestWaitsForTheNewScene) {
     Open("a", List({{101, 20}}));
     Open("b", List({{101, 20}}));

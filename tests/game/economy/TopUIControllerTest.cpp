@@ -2,8 +2,11 @@
 
 #include "engine/draw/Screen.h"
 #include "engine/ui/Label.h"
+#include "game/economy/Arriving.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
+#include "game/economy/RewardUtils.h"
+#include "game/services/ItemChange.h"
 #include "game/ui/windows/UIRoot.h"
 #include "tests/game/content/ContentFixture.h"
 
@@ -29,6 +32,29 @@ TEST_F(TopUIControllerTest, FollowsTheBalances) {
     DiamondModel::Instance().CostDiamond(20, {});
     Frames(1);
     EXPECT_EQ(Number(bar, "TopDiamondUI"), "30") << "what was spent must disappear at once";
+}
+
+TEST_F(TopUIControllerTest, WhatAHiddenBarMissedIsNotCountedAgain) {
+    TopUIController& bar = *TopUIController::Create(screen, {});
+    Frames(1);
+    bar.Owner().SetActive(false);
+    DiamondModel::Instance().AddDiamond(50, {});
+    Play(1);
+    bar.Owner().SetActive(true);
+    Frames(1);
+    EXPECT_EQ(Number(bar, "TopDiamondUI"), "50");
+}
+
+TEST_F(TopUIControllerTest, UnlimitedEnergyBeginsWhenItHasLanded) {
+    TopUIController& bar = *TopUIController::Create(screen, {});
+    Arriving hour(EndlessEnergyReward, 3600);
+    CommonUtils::AddReward(EndlessEnergyReward, 3600, {});
+    Play(1);
+    EXPECT_THAT(Number(bar, "TopEnergyUI"), testing::StartsWith("0/"));
+    hour = {};
+    Frames(1);
+    EXPECT_EQ(Number(bar, "TopEnergyUI"), "∞");
+    EXPECT_THAT(bar.Owner().FindBelow("TimeGroup")->Get<Label>()->Text(), testing::StartsWith("59:"));
 }
 
 TEST_F(TopUIControllerTest, RewardsFlyIntoOneBarOnly) {

@@ -51,10 +51,10 @@ protected:
     }
     static CheckAnswer Open(const char* path) { return UIManager::Instance().OpenWindow(path, UIWindowType::Normal) != nullptr; }
     static bool IsOpen(const char* path) { return UIManager::Instance().GetUIWindow(path); }
-    void ExpectFreeLobby() {
+    void ExpectFreeLobby(const char* button = "MainUI/RightBottomUI/StartButton") {
         EXPECT_FALSE(CheckChainModel::Instance().checking());
         EXPECT_TRUE(CheckChainModel::IsLobbyFree());
-        EXPECT_TRUE(CanTap("MainUI/RightBottomUI/StartButton"));
+        EXPECT_TRUE(CanTap(button));
     }
 
     std::vector<CheckPlace> turns;
@@ -205,6 +205,17 @@ TEST_F(CheckChainTest, TheNextStepWaitsUntilAPresentHasLanded) {
     EXPECT_EQ(turns.size(), static_cast<size_t>(places));
 }
 
+// The restaurant would brighten for a moment.
+TEST_F(CheckChainTest, AWindowWhosePresentHasLandedIsFollowedAtOnce) {
+    SetStep(TheFirstCheck, [] { return Open("Common/Set"); });
+    ReturnToLobby();
+    EffectManager::Instance().FlyReward(DiamondReward, 5, {}, 0.8f);
+    Play(1.9f);
+    UIManager::Instance().CloseWindow("Common/Set");
+    Play(0.1f);
+    EXPECT_EQ(turns.size(), static_cast<size_t>(places));
+}
+
 // The restaurant's own news comes last.
 TEST_F(CheckChainTest, TheRestaurantsNewsFollowsTheChain) {
     auto& news = UpdateCheckManager::Instance();
@@ -291,6 +302,21 @@ TEST_F(CheckChainTest, APauseCatchesTapsAndARestartEndsIt) {
     EXPECT_TRUE(turns.empty());
     ReturnToLobby();
     EXPECT_FALSE(turns.empty());
+}
+
+// They have half a second to open something. What the van has brought waits for the restaurant.
+TEST_F(CheckChainTest, OnTheMapTheChainBeginsWhenThePlayerHasClosedTheirWindow) {
+    UpdateCheckManager::Instance().Add(UpdateCheckType::deliverAnim, [] {});
+    SceneFsm::Instance().ChangeScene(EnterWorldParm{.WorldId = 1});
+    Await(SceneType::World);
+    turns.clear();
+    Open("Common/Set");
+    Play(1);
+    EXPECT_TRUE(turns.empty());
+    UIManager::Instance().CloseWindow("Common/Set");
+    Play(0.1f);
+    ExpectFreeLobby("MainUI/LeftBottomUI/ResidentGroup/ReturnButton");
+    EXPECT_EQ(turns.size(), static_cast<size_t>(places));
 }
 
 // Otherwise a guide would lie over the window, and take all its taps.

@@ -80,7 +80,7 @@ TEST_F(WorldGuideManagerTest, HoweverAGuideEndsTheScreenIsFreeAgain) {
         Frames(3);
         EXPECT_EQ(guides.IsRunning() ? "still there" : heard, each.heard);
         guides.HideGuide();
-        EXPECT_FALSE(Mask());
+        EXPECT_FALSE(Mask() && Mask()->TakesTaps());
         EXPECT_EQ(guides.IsFinished(guide.step), each.finished);
         EXPECT_EQ(scene.Alive() && scene.Find("Play") && scene.Shown() && !UIManager::Instance().Front() && guides.TryShowGuide(guide),
                   !each.finished && each.heard != "");
@@ -88,7 +88,8 @@ TEST_F(WorldGuideManagerTest, HoweverAGuideEndsTheScreenIsFreeAgain) {
         PlayerSave().GuiderStepArray.Clear();
         UIManager::Instance().CloseAllWindows();
         scene.Destroy();
-        Frames();
+        Play(0.5f);
+        EXPECT_FALSE(Mask()) << "the screen stays dark";
     }
 }
 

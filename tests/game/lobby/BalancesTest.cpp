@@ -8,8 +8,11 @@
 #include "game/economy/Presents.h"
 #include "game/economy/RovaSprintOpenBoxUIController.h"
 #include "game/economy/TopUIController.h"
+#include "game/level/offers/BuyEnergyController.h"
 #include "game/lobby/MainUIController.h"
+#include "game/meta/bonus/HourlyBonusController.h"
 #include "game/services/ItemChange.h"
+#include "game/ui/windows/UIRoot.h"
 #include "tests/game/QuietLobby.h"
 #include "tests/game/level/LevelFixture.h"
 
@@ -62,7 +65,7 @@ TEST_F(BalancesTest, CountersRiseWhenSomethingLands) {
         {"presents that wait for each other", "100, 120, 125", [&] { Book(25), Presents::Show(twenty), Presents::Show(five); }},
         {"several pages", "100, 125", [&] {
              Book(25);
-             CommonGetRewardController::OpenResults({{DiamondReward, 5}, {1, 1}, {2, 1}, {3, 1}, {4, 1}, {DiamondReward, 20}});
+             CommonGetRewardController::Open({{DiamondReward, 5}, {1, 1}, {2, 1}, {3, 1}, {4, 1}, {DiamondReward, 20}});
          }},
         {"a closed box", "100, 120", [&] { Book(20), RovaSprintOpenBoxUIController::Open(twenty); }},
         {"a letter", "100, 120", [&] { Book(20), GiftController::Open("Common/MailClient", twenty, "For you!"); }},
@@ -77,4 +80,19 @@ TEST_F(BalancesTest, CountersRiseWhenSomethingLands) {
         come();
         EXPECT_EQ(Rests(), rests) << way;
     }
+}
+
+// The rewards' own bar leaves in the frame in which the next window opens.
+TEST_F(BalancesTest, EachNumberIsShownOnce) {
+    DiamondModel::Instance().SetDiamondNumber(100);
+    BuyEnergyController::Open();
+    auto fly = [] { CommonGetRewardTopController::Join({{DiamondReward, 5, {}}}, {}, true); };
+    int frames = 0;
+    for (fly(); UIRoot::Instance().UIEffect().GetBelow<TopUIController>(); ++frames) Frames();
+    fly();
+    Frames(frames - 1);
+    HourlyBonusController::Open();
+    Frames(2);
+    EXPECT_FALSE(UIRoot::Instance().UIEffect().GetBelow<TopUIController>());
+    EXPECT_EQ(Gems(), "100");
 }

@@ -90,6 +90,15 @@ TEST_F(PromptsTest, TheBillShowsWhatThePlayerHasOfAPrice) {
     EXPECT_FALSE(bill.covered);
 }
 
+TEST_F(PromptsTest, GemsOfALateOrderCanBeSpentAtOnce) {
+    Hold(3, 300, 0);
+    Ask(201, 500);
+    EXPECT_TRUE(At(shop).Active());
+    Orders::Instance().GiveFree({.ShopItemId = 1});
+    Frames(2);
+    EXPECT_TRUE(At(pay).Active());
+}
+
 TEST_F(PromptsTest, AChangedPriceIsShownBeforeItIsPaid) {
     Hold(20, 300, 0);
     Ask(201, 500);

@@ -89,7 +89,7 @@ void CollectChallengeLeaderboardController::ShowRow(RankRowView& row, int rank) 
 // Shows boxes that were opened, one after the other. Their content was granted already.
 void CollectChallengeLeaderboardController::OpenBoxes(std::vector<CollectionRankActivityModel::OpenedBox> boxes) {
     if (boxes.empty()) return;
-    auto [task, rewards, kept] = std::move(boxes.front());
+    auto [task, rewards] = std::move(boxes.front());
     boxes.erase(boxes.begin());
     Race().Report(OpsEventAction::PopReward, std::to_string(task), {}, true);
     auto paint = [box = Race().GetTaskBox(task)](Node& window) {

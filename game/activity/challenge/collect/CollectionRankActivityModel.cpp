@@ -99,7 +99,7 @@ void CollectionRankActivityModel::OpenBox(int task) {
     Record().ClaimedStage = task;
     RewardList rewards = GetTaskReward(task);
     for (auto& [reward, number] : rewards)
-        CommonUtils::AddReward(reward, number, {ItemChangeReason::ClaimEventReward, ActivityId()}, false, false);
+        CommonUtils::AddReward(reward, number, {ItemChangeReason::ClaimEventReward, ActivityId()});
     openedBoxes.push_back({task, std::move(rewards)});
 }
 

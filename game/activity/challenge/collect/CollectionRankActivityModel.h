@@ -41,8 +41,7 @@ public:
     // -- What the player has won, but hasn't seen yet. Each is returned once
     struct OpenedBox {
         int task = 0;
-        RewardList rewards;
-        Arriving kept{rewards};                             // until the player sees it
+        Arriving rewards;
     };
     std::vector<OpenedBox> TakeOpenedBoxes() { return std::exchange(openedBoxes, {}); }
     bool HasOpenedBoxes() const { return !openedBoxes.empty(); }
@@ -53,8 +52,7 @@ public:
     int TakeNewSmiles() { return std::exchange(newSmiles, 0); }   // smiles of the last level
     struct Prize {
         int rank = 0;
-        RewardList rewards;                                 // none from the eleventh place on
-        Arriving kept{rewards};
+        Arriving rewards;                                   // none from the eleventh place on
     };
     std::optional<Prize> SettleRank();                      // in the reward days, once: grants what the player's place brings
 

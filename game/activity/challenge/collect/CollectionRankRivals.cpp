@@ -97,6 +97,6 @@ std::optional<CollectionRankActivityModel::Prize> CollectionRankActivityModel::S
     Record().ShowedEndTip = true;
     Record().ClaimRankReward = !prize.rewards.Empty();
     for (auto& [reward, count] : prize.rewards)
-        CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, ActivityId()}, false, false);
+        CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, ActivityId()});
     return prize;
 }

@@ -168,7 +168,7 @@ void EndlessActivityModel::OpenDailyBoxes() {
         GetStorageActivityData().RewardClaimDetail.GetOrAdd(Today()).DailyRewardClaim.Set(KeyOf(box), true);
         const RewardList rewards = CommonUtils::RewardStringToData(rules->GetDailyReward(box));
         for (auto& [reward, count] : rewards)
-            CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, ActivityId(), std::to_string(box)}, false, false);
+            CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, ActivityId(), std::to_string(box)});
         opened.push_back(box);
         inOpened.emplace_back(rewards);
     }
@@ -228,7 +228,7 @@ void EndlessActivityModel::GivePrize() {
     if (!ranked) return;                                     // the player has no score
     prize = Prize{ranking->Me->Rank, CommonUtils::RewardStringToData(GetActivityConfig()->GetRankReward(ranking->Me->Rank))};
     for (auto& [reward, count] : prize->Rewards)
-        CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, ActivityId(), "final"}, false, false);
+        CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, ActivityId(), "final"});
     StorageManager::Instance().SaveToLocal();
     EndlessWindows::ShowPrizeInLobby();
 }

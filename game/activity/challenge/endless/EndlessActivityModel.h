@@ -49,8 +49,7 @@ public:
     void RequestRankingListReward();                 // after the tournament: grants the prize for the final rank
     struct Prize {
         int Rank = noRank;
-        RewardList Rewards;
-        Arriving Kept{Rewards};
+        Arriving Rewards;
     };
     std::optional<Prize> TakePrize() { return std::exchange(prize, {}); }   // one that was given, and not yet shown
 

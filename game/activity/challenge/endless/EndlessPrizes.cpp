@@ -123,7 +123,7 @@ WINDOW(EndlessShareController, sharePath)
 void ShowAward(const EndlessActivityModel::Prize& prize) {
     UIManager& windows = UIManager::Instance();
     windows.OpenWindow<CommonGetRewardController>(awardPath, UIWindowType::PopupTip, [&](CommonGetRewardController& window) {
-        window.Show({prize.Rewards.begin(), prize.Rewards.end()}, {},
+        window.Show(prize.Rewards, {},
                     {.container = EndlessWindows::BoxOf(prize.Rank), .sound = "sfx_endless_box_open", .times = ""});
         Tournament().Report(OpsEventAction::PopFinalReward);
     });

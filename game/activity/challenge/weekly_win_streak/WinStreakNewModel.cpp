@@ -141,8 +141,7 @@ void WinStreakNewModel::SaveResult(LevelCollection& level) {
             SendBI(*record);
         }
         win.rewards = CommonUtils::SumOfRewards(box.RewardID, box.RewardCount);
-        win.kept = Arriving(win.rewards);
-        for (auto& [reward, count] : win.rewards) CommonUtils::AddReward(reward, count, {ItemChangeReason::PassLevel}, false, false);
+        for (auto& [reward, count] : win.rewards) CommonUtils::AddReward(reward, count, {ItemChangeReason::PassLevel});
     }
     lastWin = std::move(win);
 }

@@ -25,8 +25,7 @@ public:
     struct Win {
         int before = 0, level = 0;                          // WinCount and Level before this win
         bool opened = false;
-        RewardList rewards;
-        Arriving kept;                                      // until the box opens
+        Arriving rewards;
     };
     std::optional<Win> TakeWin() { return std::exchange(lastWin, {}); }
 

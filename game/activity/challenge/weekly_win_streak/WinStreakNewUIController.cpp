@@ -127,8 +127,7 @@ Routine WinStreakNewUIController::Count(WinStreakNewModel::Win win) {
         view.DepthAnimator->Play(fmt::format("Depth_0{}", win.level + 1));
         co_await Seconds(0.8f);
         std::function<void()> goOn = [this] { Panel()->Active() ? Close() : CloseWindowWithinUIMgr(); };
-        win.kept = {};
-        RovaSprintOpenBoxUIController::Open(win.rewards, OwnedBy(*this, goOn));
+        RovaSprintOpenBoxUIController::Open(std::exchange(win.rewards, {}), OwnedBy(*this, goOn));
         co_await Seconds(0.3f);                      // the box covers this window now: without it, the window would return only to leave
         Panel()->SetActive(false);
         co_return;

@@ -465,7 +465,7 @@ bool GuildChatController::ShowRewardGuide() {
                          .showAwardTag = true,
                          .radiusScale = 0};
     guide.callback = [this] {
-        CommonUtils::AddReward(DiamondReward, GuildDefine::C_JoinGuildReward, {ItemChangeReason::ClaimEventReward}, false, false);
+        CommonUtils::AddReward(DiamondReward, GuildDefine::C_JoinGuildReward, {ItemChangeReason::ClaimEventReward});
         EffectManager::Instance().FlyReward(DiamondReward, GuildDefine::C_JoinGuildReward, Owner().World(), 1.2f);
     };
     return WorldGuideManager::Instance().TryShowGuide(guide);

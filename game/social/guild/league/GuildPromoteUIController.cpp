@@ -22,7 +22,7 @@ WINDOW(GuildPromoteUIController, "Guild/GuildPromoteUI")
 // Gets all that wait, as the player may not have looked for weeks, and shows them together. If one fails, it shows those that have come.
 static void GetRewards(RewardList goods) {
     GuildLeagueModel& leagues = GuildLeagueModel::Instance();
-    auto show = [goods, kept = Arriving(goods)] { CommonGetRewardController::Open(goods); };
+    auto show = [arriving = Arriving(goods)] { CommonGetRewardController::Open(arriving); };
     if (leagues.Rewards().empty()) return Presents::Show(show);
     leagues.GetReward(leagues.Rewards().front(), [next = leagues.Rewards().front(), goods, show](bool came) mutable {
         if (!came) return Presents::Show(show);

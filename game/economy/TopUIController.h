@@ -35,7 +35,7 @@ public:
     void SetCoinUIActive(bool active);
     void SetBanknoteUIActive(bool active);
     Vec2 CoinPosition() const;                              // in the world, like the next one
-    Vec2 IconPosition(RewardType type) const;               // the diamonds' place for types without their own
+    Vec2 IconPosition(RewardType type) const;               // types without their own: the gems' place, or the coins' if that is hidden
     void Expect(RewardType type, float seconds);            // something will fly here: the window may have switched its place off
     static inline PerRun<bool> Quiet{[] { return false; }}; // the wheel is open: it plays the sounds for what it brings itself
 

@@ -14,7 +14,10 @@ GuideMask* GuideMask::Create(Node& parent) {
     return made->Get<GuideMask>();
 }
 
-void GuideMask::Created() { dark = Tint(); }
+void GuideMask::Created() {
+    dark = Tint();
+    takesPresses = TakesTaps();
+}
 
 void GuideMask::ChangeTarget(Vec2 center, Vec2 halfSize, bool transparent, float seconds) {
     this->transparent = transparent;
@@ -25,7 +28,7 @@ void GuideMask::ChangeTarget(Vec2 center, Vec2 halfSize, bool transparent, float
     wanted = halfSize;
     velocity = {};
     SetHole(center, halfSize * 1.5f);
-    if (std::exchange(leaving, false)) SetTakesTaps(true);
+    if (std::exchange(leaving, false)) SetTakesTaps(takesPresses);
     Show();
 }
 

@@ -20,6 +20,7 @@ private:
     void Step() override;
 
     Color dark;                                             // the template's colour
+    bool takesPresses = true;                               // the template may say otherwise
     Vec2 wanted, velocity;
     float delay = 0;                                        // seconds until it gets dark
     float rise = 0;                                         // seconds in which it gets dark

@@ -185,10 +185,12 @@ void TopUIController::SetPillActive(RewardType type, bool active) {
 
 Vec2 TopUIController::CoinPosition() const { return IconPosition(RewardType::Coin); }
 
+// What has no counter of its own flies to the gems, or where these are hidden, as above the wheel, to the coins.
 Vec2 TopUIController::IconPosition(RewardType type) const {
     bool isEnergy = type == RewardType::Energy || type == RewardType::EnergyUnlimited;
     Image* icon = isEnergy && view.TopEnergyUITransform->Active() ? &*view.EnergyIconImage : Find(type).icon;
-    return (icon ? icon : &*view.DiamondsIconImage)->Owner().World();
+    if (!icon) icon = view.DiamondsIconImage->Owner().Parent()->Active() ? &*view.DiamondsIconImage : &*view.CoinIconImage;
+    return icon->Owner().World();
 }
 
 static std::map<RewardType, TopUIController::Plus::Open>& Sellers() {

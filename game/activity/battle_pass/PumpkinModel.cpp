@@ -10,6 +10,7 @@
 #include "game/config/Text.h"
 #include "game/core/GameDay.h"
 #include "game/economy/CommonGetRewardController.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/roles/MasterTalkManager.h"
 #include "game/lobby/MainUIController.h"
 #include "game/save/StorageCook.h"
@@ -23,6 +24,9 @@ static bool FloatsAt(int serial) {
     return std::ranges::any_of(Toasts().Rewards, [&](const StoragePumpkinReward* each) { return each->RewardsSerialNumber == serial; });
 }
 
+// In the hall or in a lesson: there is no room for another bubble.
+static bool SomebodySpeaks() { return MasterTalkManager::Instance().IsSpeaking() || WorldGuideManager::Instance().IsRunning(); }
+
 PumpkinModel::PumpkinModel() {
     Keep(UIManager::Instance().Changed.Add([this](bool) {        // they leave as soon as the furniture is moved
         if (spots && spots->transform && !CanBeSeen()) spots->transform->SetActive(false);
@@ -30,10 +34,10 @@ PumpkinModel::PumpkinModel() {
 }
 PumpkinModel::~PumpkinModel() = default;
 
-// Twice a second is enough for the eye; but a toast's bubble goes as soon as the cook speaks, or one would cover the other.
+// Twice a second is enough for the eye; but a toast's bubble goes as soon as somebody else speaks, or one would cover the other.
 void PumpkinModel::Step() {
     double now = Clock::Instance().Time();
-    if (now < nextUpdate && (talking < 0 || !MasterTalkManager::Instance().IsSpeaking())) return;
+    if (now < nextUpdate && (talking < 0 || !SomebodySpeaks())) return;
     nextUpdate = now + 0.5;
     bool seen = CanBeSeen();
     Node* hall = seen ? Scene::Instance().Find("GameOut") : nullptr;
@@ -95,9 +99,8 @@ void PumpkinModel::Check() {
     }
 }
 
-// While the cook speaks, there is no room for another bubble.
 void PumpkinModel::Show() {
-    if (MasterTalkManager::Instance().IsSpeaking()) talking = -1;
+    if (SomebodySpeaks()) talking = -1;
     for (int serial = 0; PassToastView* spot : spots->SpotViews()) {
         spot->transform->SetActive(FloatsAt(serial));
         spot->BubbleTransform->SetActive(serial++ == talking);

@@ -4,6 +4,7 @@
 #include "game/config/GameConfigManager.h"
 #include "game/core/RandomUtils.h"
 #include "game/guide/checkchain/CheckChainModel.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/roles/MasterComponent.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
@@ -25,8 +26,8 @@ void MasterTalkManager::StopTalk() {
 
 void MasterTalkManager::Step() {
     if (!talking) return;
-    // Behind a window that covers the hall, the chef's words would mix with those of the window.
-    if (!UIManager::Instance().OnlyThisUI(CheckChainModel::LobbyWindows())) {
+    // The chef's words would mix with those of a window that covers the hall, or of the cook who explains something.
+    if (!UIManager::Instance().OnlyThisUI(CheckChainModel::LobbyWindows()) || WorldGuideManager::Instance().IsRunning()) {
         curTalkConfig = nullptr;                     // the second line would make no sense by then
         return StopShow();
     }

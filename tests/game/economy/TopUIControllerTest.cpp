@@ -57,6 +57,14 @@ TEST_F(TopUIControllerTest, UnlimitedEnergyBeginsWhenItHasLanded) {
     EXPECT_THAT(bar.Owner().FindBelow("TimeGroup")->Get<Label>()->Text(), testing::StartsWith("59:"));
 }
 
+// They flew to the hidden gems.
+TEST_F(TopUIControllerTest, BoostsFromTheWheelFlyToWhatIsShown) {
+    TopUIController& bar = *TopUIController::Create(screen, {});
+    bar.SetDiamondUIActive(false);
+    Frames(1);
+    EXPECT_EQ(bar.IconPosition(RewardType::Boost), bar.CoinPosition());
+}
+
 TEST_F(TopUIControllerTest, RewardsFlyIntoOneBarOnly) {
     EXPECT_FALSE(TopUIController::InsUi());
     TopUIController* lobby = TopUIController::Create(screen, {}, true);

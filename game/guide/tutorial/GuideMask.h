@@ -4,6 +4,8 @@
 
 #include "game/ui/widgets/OvalMask.h"
 
+class UIWindow;
+
 class GuideMask : public OvalMask {
 public:
     static GuideMask* Create(Node& parent);                 // hidden; null when its template is missing
@@ -27,4 +29,5 @@ private:
     int64_t seen = -6;                                      // the frame in which it was last shown
     bool transparent = false;                               // doesn't darken, only takes presses
     bool leaving = false;
+    Ref<UIWindow> front;                                    // when it began to leave
 };

@@ -3,11 +3,13 @@
 #include "engine/core/Clock.h"
 #include "engine/sound/Sound.h"
 #include "game/config/GameConfigManager.h"
+#include "game/core/EventManager.h"
 #include "game/core/OwnedBy.h"
 #include "game/economy/CommonGetRewardTopController.h"
 #include "game/economy/EffectManager.h"
 #include "game/economy/ItemController.h"
 #include "game/economy/RewardKinds.h"
+#include "game/net/SDKEvents.h"
 #include "game/scenes/SceneFsm.h"
 #include "game/schedule/ActivityEntityBaseModel.h"
 #include "game/ui/UiUtils.h"
@@ -35,6 +37,11 @@ public:
     bool IsNextDue() const { return isShown && !waiting.empty() && !SceneFsm::Instance().IsLeaving(); }
 
 private:
+    void Created() override {                               // another save may lack what waits: it is only answered
+        Keep(EventManager::Instance().Listen([this](const ProfileReplacedEvent&) {
+            for (Request& each : waiting) each = {.done = std::move(each.done)};
+        }));
+    }
     void Step() override { ShowNext(); }
     void ShowNext();
 

@@ -4,11 +4,13 @@
 #include "engine/core/Manager.h"
 #include "game/config/GameConfigManager.h"
 #include "game/core/Capped.h"
+#include "game/core/EventManager.h"
 #include "game/core/GameDay.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/economy/EffectManager.h"
 #include "game/guide/checkchain/CheckChainModel.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/net/SDKEvents.h"
 #include "game/save/StorageCook.h"
 #include "game/scenes/SceneFsm.h"
 #include "game/services/ItemChange.h"
@@ -58,6 +60,9 @@ public:
     std::deque<std::function<void()>> waiting;
 
 private:
+    void Created() override {                        // another save may lack them
+        Keep(EventManager::Instance().Listen([this](const ProfileReplacedEvent&) { waiting.clear(); }));
+    }
     void Step() override {
         bool busy = SceneFsm::Instance().IsCooking() || WorldGuideManager::Instance().IsTeaching() || SceneFsm::Instance().IsLeaving();
         if (waiting.empty() || busy) return;

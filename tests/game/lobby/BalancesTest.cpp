@@ -1,6 +1,7 @@
 // Money comes in many ways, and is often booked long before it is seen. The counter on the screen rises when something lands, and falls
 // when something is spent, whatever opens, closes or flies meanwhile.
 #include "engine/ui/Label.h"
+#include "game/core/EventManager.h"
 #include "game/economy/CommonGetRewardTopController.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EffectManager.h"
@@ -11,7 +12,9 @@
 #include "game/level/offers/BuyEnergyController.h"
 #include "game/lobby/MainUIController.h"
 #include "game/meta/bonus/HourlyBonusController.h"
+#include "game/net/SDKEvents.h"
 #include "game/services/ItemChange.h"
+#include "game/shop/store/Orders.h"
 #include "game/ui/windows/UIRoot.h"
 #include "tests/game/QuietLobby.h"
 #include "tests/game/level/LevelFixture.h"
@@ -95,4 +98,23 @@ TEST_F(BalancesTest, EachNumberIsShownOnce) {
     Frames(2);
     EXPECT_FALSE(UIRoot::Instance().UIEffect().GetBelow<TopUIController>());
     EXPECT_EQ(Gems(), "100");
+}
+
+// The save that the player has chosen doesn't have them. A purchase is given to it again, and then shown once.
+TEST_F(BalancesTest, PresentsOfAnotherSaveAreNotShown) {
+    const char* const window = CommonGetRewardController::Path;
+    const RewardList five{{DiamondReward, 5}};
+    int answers = 0;
+    for (int i = 0; i < 2; ++i) CommonGetRewardController::Open(five, [&] { ++answers; });   // the second one waits for the first
+    Presents::Show(five);
+    Orders::Instance().Give({.ShopItemId = 4, .Rewards = five});
+    EventManager::Instance().Raise(ProfileReplacedEvent{});
+    Play(0.5f);
+    UIManager::Instance().CloseWindow(window);
+    Play(1);
+    EXPECT_FALSE(UIManager::Instance().GetUIWindow(window));
+    EXPECT_EQ(answers, 2);
+    Orders::Instance().Give({.ShopItemId = 4, .Rewards = five});
+    Play(0.5f);
+    EXPECT_EQ(At("shopPurchase").FindBelow("Content")->Child(0)->GetBelow<Label>()->Text(), "5");
 }

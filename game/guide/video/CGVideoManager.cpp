@@ -47,7 +47,7 @@ void CGVideoManager::OnBtnSkip() {
 // Whatever ends the film only says so or destroys its nodes, so this routine always runs to its end.
 Routine CGVideoManager::Show(Ref<Node> parent, std::function<void()> done) {
     constexpr double patience = 5;                       // seconds to wait for pictures that are still loading
-    constexpr float rise = 0.5f, end = 25, fade = 2, skipDelay = 5;   // `skipDelay`: until the player can skip it
+    constexpr float cut = 0.03f, end = 25, fade = 2, skipDelay = 5;   // `skipDelay`: until the player can skip it
     SceneType scene = SceneFsm::Instance().GetCurrSceneType();
     UICGVideoView view;
     if (view.Make(parent.Get())) {
@@ -62,7 +62,7 @@ Routine CGVideoManager::Show(Ref<Node> parent, std::function<void()> done) {
                 film->Play();
                 CommonUtils::StopMusic();            // the title screen's: the film has its own
                 if (Sound::Instance().MusicOn()) view.SfxTransform->SetActive(true);
-                Tween::Fade(*view.DarkImage, 0, rise);
+                Tween::Fade(*view.DarkImage, 0, cut);
                 Tween::Fade(*view.DarkImage, 1, fade).Delay(end);
                 Tween::Fade(view.SkipButtonTransform->GetOrAdd<CanvasGroup>(), 0, fade).Delay(end);
                 Tween::After(skipDelay, [skip = &*view.SkipButtonTransform] { skip->SetActive(true); }).On(*view.SkipButtonTransform);

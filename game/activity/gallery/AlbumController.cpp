@@ -82,8 +82,8 @@ void AlbumController::Show(const GalleryActivityModel& album, bool fromSeason) {
         view.DoubleText->SetText(fmt::format("x{}", times));
     }
     view.SeasonButtonButton->OnClick([this, season] {
-        CloseWindowWithinUIMgr();
-        season->Visit("album");
+        UIManager::Instance().WhenClosed(WindowName(), UIManager::Instance(), [season] { season->Visit("album"); });
+        Close();
     });
 
     float large = album.Cards.size() == 1 ? 2.1f : 1;   // a single photo fills the page; its flag stays small

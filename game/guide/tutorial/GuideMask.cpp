@@ -4,6 +4,7 @@
 #include "engine/motion/Glide.h"
 #include "engine/ui/Template.h"
 #include "game/ui/windows/BGComment.h"
+#include "game/ui/windows/UIManager.h"
 
 COMPONENT(GuideMask)
 
@@ -14,7 +15,10 @@ GuideMask* GuideMask::Create(Node& parent) {
     return made->Get<GuideMask>();
 }
 
-void GuideMask::Created() { dark = Tint(); }
+void GuideMask::Created() {
+    dark = Tint();
+    takesPresses = TakesTaps();
+}
 
 void GuideMask::ChangeTarget(Vec2 center, Vec2 halfSize, bool transparent, float seconds) {
     this->transparent = transparent;
@@ -25,7 +29,7 @@ void GuideMask::ChangeTarget(Vec2 center, Vec2 halfSize, bool transparent, float
     wanted = halfSize;
     velocity = {};
     SetHole(center, halfSize * 1.5f);
-    if (std::exchange(leaving, false)) SetTakesTaps(true);
+    if (std::exchange(leaving, false)) SetTakesTaps(takesPresses);
     Show();
 }
 
@@ -37,6 +41,7 @@ void GuideMask::Follow(Vec2 center, Vec2 halfSize) {
 void GuideMask::Leave() {
     if (!HasTarget()) return;
     leaving = true;
+    front = UIManager::Instance().Front();
     SetTakesTaps(false);
     SetCircleVisible(false);
 }
@@ -49,7 +54,8 @@ void GuideMask::Step() {
     if (leaving) {
         constexpr float fall = 0.4f;                 // seconds in which it gets light
         SetAlpha(std::max(0.0f, Tint().a - seconds / fall * dark.a));
-        if (Tint().a <= 0 || BGComment::IsDark()) Hide();   // the mask lies above the window that has opened, whose shade is as dark
+        bool covers = BGComment::IsDark() && front != UIManager::Instance().Front();   // a window that has opened, whose shade is as dark
+        if (Tint().a <= 0 || covers) Hide();
         return;
     }
     SetHole(Center(), Glide(HalfSize(), wanted, velocity, 0.2f, seconds));

@@ -4,6 +4,8 @@
 
 #include "game/ui/widgets/OvalMask.h"
 
+class UIWindow;
+
 class GuideMask : public OvalMask {
 public:
     static GuideMask* Create(Node& parent);                 // hidden; null when its template is missing
@@ -20,10 +22,12 @@ private:
     void Step() override;
 
     Color dark;                                             // the template's colour
+    bool takesPresses = true;                               // the template may say otherwise
     Vec2 wanted, velocity;
     float delay = 0;                                        // seconds until it gets dark
     float rise = 0;                                         // seconds in which it gets dark
     int64_t seen = -6;                                      // the frame in which it was last shown
     bool transparent = false;                               // doesn't darken, only takes presses
     bool leaving = false;
+    Ref<UIWindow> front;                                    // when it began to leave
 };

@@ -54,6 +54,9 @@ void GameFailMaskController::Init(LevelCollection& level) {
     center = CommonUtils::WorldToCanvasPos(hole->Owner(), cause.at);
     halfSize = cause.halfSize;
     hole->SetHole(center, halfSize * 1.5f);
+    float dark = hole->Tint().a;
+    hole->SetAlpha(0);
+    Tween::Fade(*hole, dark, 0.16f);                 // as fast as behind other windows
     FillCard(level);
     Sound::Instance().PlayEffect("sfx_ui_GameFail_FailShow");
     Run(Play(cause));

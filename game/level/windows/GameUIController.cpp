@@ -340,14 +340,14 @@ void GameUIController::ShowGuideArrow(int areaId, Customer* customer) {
 void GameUIController::ShowGuideMask(int areaId, Customer* customer) {
     constexpr Vec2 half{70, 70};
     GuideMask& mask = *view.GuideMaskTransform->Get<GuideMask>();
-    if (mask.Owner().Active()) return mask.Follow(GuidePoint(areaId, customer), half);
+    if (mask.HasTarget()) return mask.Follow(GuidePoint(areaId, customer), half);
     mask.ChangeTarget(GuidePoint(areaId, customer), half, false, 0);
     mask.SetCircleVisible(true);
 }
 
 void GameUIController::StopGuideShow() {
     if (guideArrow) guideArrow->Hide();
-    view.GuideMaskTransform->SetActive(false);
+    view.GuideMaskTransform->Get<GuideMask>()->Leave();
 }
 
 // ---- Events

@@ -33,6 +33,7 @@ UIWindow* UIManager::Open(const std::string& path, UIWindowType type, const std:
     if (!window || window->ending) window = Create(path, type);
     if (!window) return nullptr;
     CrashReports::Note(path);
+    const bool wasOpen = window->isOpen;
     // Active from now on, so that nothing takes the lobby for uncovered while other windows close.
     window->Owner().SetActive(true);
     if (type != UIWindowType::Fixed) PutInFront(*window, type);
@@ -51,7 +52,7 @@ UIWindow* UIManager::Open(const std::string& path, UIWindowType type, const std:
         return nullptr;
     }
     if (!window || !window->isOpen) return nullptr;
-    window->PopIn();
+    if (!wasOpen || window->Pops()) window->PopIn();         // one that fills the screen would let the scene flash up
     if (window->isPlayDefaultOpenAudio) Sound::Instance().PlayEffect("sfx_ui_Common_ShowUI");
     Changed(true);
     return window.Get();

@@ -1,6 +1,7 @@
 #include "game/shop/store/StoreUINewController.h"
 
 #include "engine/core/Device.h"
+#include "engine/draw/Canvas.h"
 #include "game/config/GameConfigManager.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
@@ -62,6 +63,7 @@ TEST_F(StoreUINewControllerTest, TooFewGemsForABoostLeadToTheGems) {
     EXPECT_EQ(Boosts(), 6);
     EXPECT_EQ(Gems(), 5);
     Tap(cell + "/BuyButton");
+    EXPECT_EQ(CanvasGroup::AlphaOf(At("StoreUINew")), 1) << "the restaurant would flash up behind the shop";
     Play(1);
     EXPECT_EQ(Boosts(), 6);
     Pictures("store-gems");

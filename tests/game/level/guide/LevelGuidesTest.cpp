@@ -265,11 +265,15 @@ TEST_F(LevelGuidesTest, AHesitantPlayerIsShownWhatIsReady) {
     Frames(2);
     const Vec2 place = PointedAt().value();
     TapAt({3, 3});
-    EXPECT_FALSE(finger() || dark()) << "any touch must end the hint";
-    Play(2.8f);
+    EXPECT_FALSE(finger()) << "any touch must end the hint";
+    Play(0.5f);
+    EXPECT_FALSE(dark());
+    Play(2.3f);
     EXPECT_FALSE(finger());
     Until(finger, 0.4f);
     EXPECT_LT((PointedAt().value() - place).Length(), 1) << "a hint must follow when the window's shape changes";
+    Until(dark, 3.5f);
+    EXPECT_FALSE(GuideHole()) << "the kitchen must stay usable the second time, too";
     level->CustomerMgr->CustomerBornList.front()->State = CustomerStateEnum::E_ReadyWalkOut;
     Frames(2);
     EXPECT_FALSE(finger()) << "the guest has left";

@@ -23,12 +23,12 @@ int CoinModel::CoinNumberByCoinId(int rewardId) const {
     return CoinNumberByWorldId(rewardId == 200 ? ClientMgr::Instance().WorldIdMax() : rewardId % 200);
 }
 
-bool CoinModel::AddCoin(int amount, const ItemChangeReasonArgs& reason) {
-    return AddCoinByWorldId(CurrentWorld(), amount, reason);
+bool CoinModel::AddCoin(int amount, const ItemChangeReasonArgs& reason, bool raiseEvent) {
+    return AddCoinByWorldId(CurrentWorld(), amount, reason, raiseEvent);
 }
 
-bool CoinModel::AddCoinByWorldId(int worldId, int amount, const ItemChangeReasonArgs& reason) {
-    if (amount < 1 || !SetCoinByWorldId(worldId, AddClamped(CoinNumberByWorldId(worldId), amount))) return false;
+bool CoinModel::AddCoinByWorldId(int worldId, int amount, const ItemChangeReasonArgs& reason, bool raiseEvent) {
+    if (amount < 1 || !SetCoinByWorldId(worldId, AddClamped(CoinNumberByWorldId(worldId), amount), raiseEvent)) return false;
     Report(worldId, amount, reason);
     return true;
 }
@@ -44,13 +44,13 @@ bool CoinModel::CostCoinByWorldId(int worldId, int amount, const ItemChangeReaso
 
 bool CoinModel::SetCoin(int amount) { return SetCoinByWorldId(CurrentWorld(), amount); }
 
-bool CoinModel::SetCoinByWorldId(int worldId, int amount) {
+bool CoinModel::SetCoinByWorldId(int worldId, int amount, bool raiseEvent) {
     if (worldId < 1) return false;
     StorageCookCoin& purse = PlayerSave().Coin.GetOrAdd(StorageCook::CoinKey(worldId));
     int before = std::max(0, purse.GetValue());
     purse.SetValue(amount);
     int now = purse.GetValue();
-    EventDispatcher::Raise(CoinChangedEvent{worldId, now, now - before});
+    EventDispatcher::Raise(CoinChangedEvent{worldId, now, now - before, raiseEvent});
     return true;
 }
 

@@ -13,12 +13,13 @@ public:
     int CoinNumberByWorldId(int worldId) const;             // -1 if `worldId` is below 1
     int CoinNumberByCoinId(int rewardId) const;             // 201 is world 1; 200 is the highest unlocked world
     // Adding and paying fail, and change nothing, if `amount` or the world is below 1, and paying also if there is too little.
-    bool AddCoin(int amount, const ItemChangeReasonArgs& reason);
-    bool AddCoinByWorldId(int worldId, int amount, const ItemChangeReasonArgs& reason);
+    // `raiseEvent` becomes the event's DisEvent.
+    bool AddCoin(int amount, const ItemChangeReasonArgs& reason, bool raiseEvent = true);
+    bool AddCoinByWorldId(int worldId, int amount, const ItemChangeReasonArgs& reason, bool raiseEvent = true);
     bool CostCoin(int amount, const ItemChangeReasonArgs& reason);
     bool CostCoinByWorldId(int worldId, int amount, const ItemChangeReasonArgs& reason);
     bool SetCoin(int amount);
-    bool SetCoinByWorldId(int worldId, int amount);
+    bool SetCoinByWorldId(int worldId, int amount, bool raiseEvent = true);
 
     // World 0 is the one that the player is in. Pictures are for Image::SetSprite.
     ECurrencyType GetCurrWorldCoinType(int worldId = 0) const;

@@ -5,9 +5,15 @@
 struct CoinChangedEvent {
     int WorldId = 0;
     int CurrentNumber = 0, ChangedNumber = 0;
+    bool DisEvent = true;                // the caller wants it shown
+    bool DataRealChanged = true;         // the player has really received or paid coins; false: it is only told again
 };
 
 struct DiamondChangeEvent {
+    int CurrentNumber = 0, ChangedNumber = 0;
+};
+
+struct BillChangeEvent {
     int CurrentNumber = 0, ChangedNumber = 0;
 };
 

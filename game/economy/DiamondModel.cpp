@@ -10,17 +10,17 @@ int DiamondModel::DiamondNumber() const { return PlayerSave().Diamonds().GetValu
 
 void DiamondModel::SetDiamondNumber(int amount) { PlayerSave().Diamonds().SetValue(amount); }
 
-bool DiamondModel::AddDiamond(int amount, const ItemChangeReasonArgs& reason) {
-    return amount > 0 && Change(amount, reason);
+bool DiamondModel::AddDiamond(int amount, const ItemChangeReasonArgs& reason, bool raiseEvent) {
+    return amount > 0 && Change(amount, reason, raiseEvent);
 }
 
-bool DiamondModel::CostDiamond(int amount, const ItemChangeReasonArgs& reason) {
-    return amount > 0 && amount <= DiamondNumber() && Change(-amount, reason);
+bool DiamondModel::CostDiamond(int amount, const ItemChangeReasonArgs& reason, bool raiseEvent) {
+    return amount > 0 && amount <= DiamondNumber() && Change(-amount, reason, raiseEvent);
 }
 
-bool DiamondModel::Change(int by, const ItemChangeReasonArgs& reason) {
+bool DiamondModel::Change(int by, const ItemChangeReasonArgs& reason, bool raiseEvent) {
     SetDiamondNumber(AddClamped(DiamondNumber(), by));
-    EventDispatcher::Raise(DiamondChangeEvent{DiamondNumber(), by});
+    if (raiseEvent) EventDispatcher::Raise(DiamondChangeEvent{DiamondNumber(), by});
     ZIRA::Instance().SendItemChangeEvent(Item::Diamond, by, DiamondNumber(), reason);
     return true;
 }

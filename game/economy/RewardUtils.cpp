@@ -63,16 +63,16 @@ static void AddFragments(const RewardsConfig& pieces, int count, const ItemChang
     if (whole) CommonUtils::AddReward(CommonUtils::ConvertedReward(pieces), 1, reason);
 }
 
-void CommonUtils::AddReward(int rewardId, int count, const ItemChangeReasonArgs& reason, bool isIpa) {
+void CommonUtils::AddReward(int rewardId, int count, const ItemChangeReasonArgs& reason, bool isIpa, bool raiseEvent) {
     const RewardsConfig* reward = Find(rewardId);
     if (!reward || count < 0) return;
     Log::Info("Reward {}: {}", reward->Id, count);
     switch (reward->Type) {
-        case RewardType::Diamond: DiamondModel::Instance().AddDiamond(count, reason); break;
-        case RewardType::Coin: CoinModel::Instance().AddCoinByWorldId(WorldOf(*reward), count, reason); break;
+        case RewardType::Diamond: DiamondModel::Instance().AddDiamond(count, reason, raiseEvent); break;
+        case RewardType::Coin: CoinModel::Instance().AddCoinByWorldId(WorldOf(*reward), count, reason, raiseEvent); break;
         case RewardType::Energy: EnergyModel::Instance().AddEnergy(count, reason); break;
         case RewardType::EnergyUnlimited: EnergyModel::Instance().SetEnergyUnlimitedTime(int64_t{count} * 1000, reason); break;
-        case RewardType::Bill: BillModel::Instance().AddBill(count, reason); break;
+        case RewardType::Bill: BillModel::Instance().AddBill(count, reason, raiseEvent); break;
         case RewardType::StoryPointKey: KeyModel::Instance().AddKey(count, reason); break;
         case RewardType::DressPart: RoleManager::Instance().AddPart(reward->DressId); break;
         case RewardType::DressSuit: RoleManager::Instance().AddSuit(reward->DressId); break;

@@ -53,7 +53,9 @@ const Kind kinds[] = {
     {"combocoin", Sum<AddComboCoinEvent, &AddComboCoinEvent::CoinValue>},
     {"tipcoin", Sum<AddTipCoinEvent, &AddTipCoinEvent::CoinValue>},
     {"smile", Sum<LevelResultEvent, &LevelResultEvent::SmileCount>},
-    {"coin", Sum<CoinChangedEvent, &CoinChangedEvent::ChangedNumber>},
+    {"coin", [](const Count& count) {
+         return On<CoinChangedEvent>(count, [](const CoinChangedEvent& event) { return event.DataRealChanged ? event.ChangedNumber : 0; });
+     }},
     {"upgradecookercoin", Sum<UpGradeCookerEvent, &UpGradeCookerEvent::CostCurrency>, UpgradeType::Cooker},
     {"upgradefoodcoin", Sum<UpGradeFoodEvent, &UpGradeFoodEvent::CostCurrency>, UpgradeType::Food},
     {"boost", [](const Count& count) { return On<UseItemEvent>(count, [](const UseItemEvent&) { return 1; }); }},

@@ -237,7 +237,7 @@ TEST_F(BattlePassTest, OwnedClothesBecomeBanknotes) {
     for (bool gold : {false, true}) {
         auto [id, count] = Pass().GetReward(last, gold);
         EXPECT_EQ(id, Pass().GetRewardId(last, gold));
-        CommonUtils::AddReward(id, count, {ItemChangeReason::VavorevPassGetReward});
+        CommonUtils::AddReward(id, count, {ItemChangeReason::VavorevPassGetReward}, false, false);
         EXPECT_EQ(Pass().GetReward(last, gold), std::pair(BillReward, gold ? 60 : 25));
     }
 }

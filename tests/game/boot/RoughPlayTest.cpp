@@ -67,7 +67,7 @@ public:
 private:
     void Created() override {
         Keep(EventDispatcher::Listen<CoinChangedEvent>([this](const CoinChangedEvent& change) {
-            if (change.WorldId == 1) coins += change.ChangedNumber;
+            if (change.DataRealChanged && change.WorldId == 1) coins += change.ChangedNumber;
         }));
         Keep(EventManager::Instance().Listen<ProfileConflictEvent>([](const ProfileConflictEvent&) {
             ADD_FAILURE() << "asked to choose a save with only one device";

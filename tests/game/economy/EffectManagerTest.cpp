@@ -97,7 +97,7 @@ TEST_F(EffectManagerTest, TheLargestAmountsFlyTogether) {
     EXPECT_EQ(landed, 2);
 }
 
-// Coins fly into the front window's bar, which doesn't normally show any.
+// Coins were booked without an event, and fly into the front window's bar, which doesn't normally show coins.
 TEST_F(EffectManagerTest, AllBarsShowTheNewBalance) {
     TopUIController& lobby = *TopUIController::Create(UIRoot::Instance().mRoot(), {}, true);
     UIWindow& window = *UIManager::Instance().OpenWindow("Common/BuyEnergy", UIWindowType::PopupTip);
@@ -105,7 +105,7 @@ TEST_F(EffectManagerTest, AllBarsShowTheNewBalance) {
     auto& bar = *window.Owner().GetBelow<TopUIController>();
     bar.SetCoinUIActive(false);
     auto coins = [](TopUIController& each) { return each.Owner().Find("TopCoinUI")->Find("Text")->Get<Label>()->Text(); };
-    CoinModel::Instance().AddCoin(150, {});
+    CoinModel::Instance().AddCoin(150, {}, false);
     effects.FlyReward(200, 150, {}, 0.5f, land);
     EXPECT_EQ(coins(bar), "0");
     EXPECT_TRUE(bar.Owner().Find("TopCoinUI")->Active());

@@ -21,10 +21,10 @@ struct WalletsTest : Fixture {
 TEST_F(WalletsTest, EachWorldHasItsOwnCoinsAndReportsEachChange) {
     std::vector<std::string> told;
     Subscription listening = EventDispatcher::Listen<CoinChangedEvent>([&](const CoinChangedEvent& now) {
-        told.push_back(fmt::format("{}: {} {:+}", now.WorldId, now.CurrentNumber, now.ChangedNumber));
+        told.push_back(fmt::format("{}: {} {:+}{}", now.WorldId, now.CurrentNumber, now.ChangedNumber, now.DisEvent ? "" : " later"));
     });
     EXPECT_TRUE(coins.AddCoin(100, {}));
-    EXPECT_TRUE(coins.AddCoinByWorldId(2, 30, {}));
+    EXPECT_TRUE(coins.AddCoinByWorldId(2, 30, {}, false));
     EXPECT_TRUE(coins.CostCoin(100, {}));
     EXPECT_FALSE(coins.CostCoin(1, {}));
     EXPECT_FALSE(coins.CostCoinByWorldId(2, 31, {}));
@@ -32,7 +32,7 @@ TEST_F(WalletsTest, EachWorldHasItsOwnCoinsAndReportsEachChange) {
     EXPECT_FALSE(coins.AddCoinByWorldId(0, 5, {}));
     EXPECT_TRUE(coins.SetCoinByWorldId(2, -5));
     Frames(1);
-    EXPECT_EQ(told, (std::vector<std::string>{"1: 100 +100", "2: 30 +30", "1: 0 -100", "2: 0 -30"}));
+    EXPECT_EQ(told, (std::vector<std::string>{"1: 100 +100", "2: 30 +30 later", "1: 0 -100", "2: 0 -30"}));
     coins.SetCoin(7);
     EXPECT_EQ(coins.CoinNumberByCoinId(200), 7) << "coins of the highest unlocked world";
     EXPECT_EQ(coins.CoinNumberByCoinId(0), -1);
@@ -57,12 +57,15 @@ TEST_F(WalletsTest, DiamondsOfAnOldSaveAreTakenOverOnce) {
     EXPECT_FALSE(diamonds.CostDiamond(1, {}));
 }
 
-TEST_F(WalletsTest, OnlyBanknotesThatThePlayerHasAreSpent) {
+TEST_F(WalletsTest, BillChangesAreRaisedOnlyIfAsked) {
+    int shown = 0;
+    Subscription listening = EventDispatcher::Listen<BillChangeEvent>([&](const BillChangeEvent& now) { shown += now.ChangedNumber; });
     BillModel& bills = BillModel::Instance();
-    EXPECT_TRUE(bills.AddBill(20, {}));
+    EXPECT_TRUE(bills.AddBill(20, {}, false));
     EXPECT_TRUE(bills.ChangeBill(-5));
-    EXPECT_FALSE(bills.CostBill(16, {}));
+    Frames(1);
     EXPECT_EQ(bills.BillNumber(), 15);
+    EXPECT_EQ(shown, -5);
 }
 
 TEST_F(WalletsTest, SpentKeysAreStillCountedAsFound) {

@@ -101,6 +101,7 @@ TEST_F(DailyTaskTest, EachKindOfTaskCountsItsOwnEvents) {
         EventDispatcher::Raise(AddTipCoinEvent{3});
         EventDispatcher::Raise(LevelResultEvent{.SmileCount = 2});
         EventDispatcher::Raise(CoinChangedEvent{1, 100, 50});
+        EventDispatcher::Raise(CoinChangedEvent{1, 100, 70, true, false});
         Frames(2);
         EXPECT_EQ(counted, kind.counted) << kind.type;
     }

@@ -9,6 +9,7 @@
 #include "game/config/Text.h"
 #include "game/config/activity/GalleryTables.h"
 #include "game/core/DelayUtils.h"
+#include "game/scenes/SceneFsm.h"
 #include "game/schedule/UIActivityComponent.h"
 #include "game/services/OpsEvent.h"
 #include "game/ui/UiUtils.h"
@@ -82,7 +83,9 @@ void AlbumController::Show(const GalleryActivityModel& album, bool fromSeason) {
         view.DoubleText->SetText(fmt::format("x{}", times));
     }
     view.SeasonButtonButton->OnClick([this, season] {
-        UIManager::Instance().WhenClosed(WindowName(), UIManager::Instance(), [season] { season->Visit("album"); });
+        UIManager::Instance().WhenClosed(WindowName(), UIManager::Instance(), [season] {
+            if (!SceneFsm::Instance().IsLeaving()) season->Visit("album");
+        });
         Close();
     });
 

@@ -151,6 +151,14 @@ TEST_F(BellsTest, TheLastGiftLightsTheTree) {
     EXPECT_EQ(SceneFsm::Instance().GetCurrSceneType(), SceneType::Game);
 }
 
+// The game begins again at the title, for example with another save, while the album that leads to the street still fades.
+TEST_F(BellsTest, AFadingAlbumDoesNotLeadAwayFromTheTitle) {
+    AlbumController::Open(*Bells().GetGalleryActivityModel());
+    Press("Album/Bar/SeasonButton");
+    SceneFsm::Instance().BackToLogin();
+    Until([] { return SceneFsm::Instance().GetCurrSceneType() == SceneType::Login; });
+}
+
 // Back in the lobby, a guide shows once where the photo of the street is.
 TEST_F(BellsTest, AfterTheLastGiftAGuideShowsTheAlbum) {
     Bells().ChangeTokens(200, {});

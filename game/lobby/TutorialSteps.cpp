@@ -153,7 +153,7 @@ CHECK_STEP(CheckUnlockWorld) {
         return CheckAnswer::After(opening, [guide] { return WorldGuideManager::Instance().TryShowGuide(guide); });
     }
     if (Done(E_UnlockWorld_2) || !RestaurantWithIncome()) return false;
-    map->ScrollMapController->JumpTo(0);             // the player may have left the map at its other end
+    map->ScrollMapController->GlideTo(0);            // the player may have left the map at its other end
     return CheckAnswer::After(0.6f, [] { return ShowIncome({}); });
 }
 

@@ -25,17 +25,17 @@ void GuideMask::ChangeTarget(Vec2 center, Vec2 halfSize, bool transparent, float
     delay = seconds;
     rise = delay > 0 ? 0.5f : 0.12f;
     const bool follows = Clock::Instance().Frame() - seen < 6;   // another step: the room stays as dark as it is
-    if (transparent || delay > 0 || !follows) SetAlpha(0);
+    if (delay > 0 || !follows) SetAlpha(0);
     wanted = halfSize;
     velocity = {};
-    SetHole(center, halfSize * 1.5f);
+    if (!Brightens()) SetHole(center, halfSize * 1.5f);
     if (std::exchange(leaving, false)) SetTakesTaps(takesPresses);
     Show();
 }
 
 void GuideMask::Follow(Vec2 center, Vec2 halfSize) {
     wanted = halfSize;
-    SetHole(center, {std::max(HalfSize().x, wanted.x), std::max(HalfSize().y, wanted.y)});   // never smaller than the target
+    if (!Brightens()) SetHole(center, {std::max(HalfSize().x, wanted.x), std::max(HalfSize().y, wanted.y)});   // never smaller than the target
 }
 
 void GuideMask::Leave() {
@@ -51,9 +51,10 @@ void GuideMask::SetCircleVisible(bool visible) { SetRing(visible ? 9.0f : 0, {1,
 void GuideMask::Step() {
     float seconds = Clock::Instance().Delta();
     seen = Clock::Instance().Frame();
-    if (leaving) {
-        constexpr float fall = 0.4f;                 // seconds in which it gets light
+    if (leaving || Brightens()) {
+        constexpr float fall = 0.35f;                // seconds in which it gets light: less than until a guide takes a tap
         SetAlpha(std::max(0.0f, Tint().a - seconds / fall * dark.a));
+        if (!leaving) return;
         bool covers = BGComment::IsDark() && front != UIManager::Instance().Front();   // a window that has opened, whose shade is as dark
         if (Tint().a <= 0 || covers) Hide();
         return;

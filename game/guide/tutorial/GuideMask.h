@@ -20,6 +20,7 @@ public:
 private:
     void Created() override;
     void Step() override;
+    bool Brightens() const { return transparent && Tint().a > 0; }   // still around the last target
 
     Color dark;                                             // the template's colour
     bool takesPresses = true;                               // the template may say otherwise

@@ -1,6 +1,7 @@
 #include "game/level/windows/GameFailMaskController.h"
 
 #include "engine/core/Clock.h"
+#include "engine/draw/Canvas.h"
 #include "engine/draw/Image.h"
 #include "engine/motion/Glide.h"
 #include "engine/motion/Tween.h"
@@ -24,6 +25,7 @@
 #include "game/ui/widgets/OvalMask.h"
 #include "game/ui/windows/BGComment.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIRoot.h"
 
 WINDOW(GameFailMaskController, GameFailMaskController::Path)
 
@@ -35,10 +37,21 @@ GameFailMaskController* GameFailMaskController::Open(LevelCollection& level, std
     return mask;
 }
 
-// The kitchen would flash up before the next window darkens it again.
+// The next window may keep the kitchen dark, which would else flash up in between. Without one it brightens gently.
 void GameFailMaskController::Close() {
+    if (!IsOpen()) return;
+    Node &dark = *view.HoleTransform, &card = *view.CardTransform;
+    for (Node* part : {&dark, &card}) part->SetParent(&UIRoot::Instance().mGuideRoot());   // they outlast the window
     BGComment::StayDark();
     UIWindow::Close();
+    auto fade = [](Node& part) {
+        CanvasGroup& group = part.GetOrAdd<CanvasGroup>();
+        group.BlocksTaps = false;
+        Tween::Fade(group, 0, 0.16f).RealTime().OnComplete([&part] { part.Destroy(); });
+    };
+    fade(card);
+    if (BGComment::IsDark()) dark.Destroy();
+    else fade(dark);
 }
 
 void GameFailMaskController::PrivateAwake() {

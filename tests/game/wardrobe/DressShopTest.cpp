@@ -7,6 +7,7 @@
 #include "game/character/role/RoleManager.h"
 #include "game/economy/BillModel.h"
 #include "game/economy/DiamondModel.h"
+#include "game/guide/tutorial/GuideMask.h"
 #include "game/guide/tutorial/GuideStepEnum.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/save/StorageCook.h"
@@ -14,6 +15,7 @@
 #include "game/schedule/ActivityModel.h"
 #include "game/services/ItemChange.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIRoot.h"
 #include "game/wardrobe/create/SurnameConfigManager.h"
 #include "game/wardrobe/dress/DressUIContext.h"
 #include "game/wardrobe/dress/DressUIModel.h"
@@ -284,7 +286,9 @@ TEST_F(DressShopTest, AGuideExplainsTheShop) {
     tapAnywhere();
     Picture("guide-apron.png");
     EXPECT_TRUE(WorldGuideManager::Instance().IsRunning());
-    tapAnywhere();
+    TapAt(Screen::Instance().Size() * 0.5f);
+    EXPECT_GT(UIRoot::Instance().mGuideRoot().GetBelow<GuideMask>()->Tint().a, 0.5f) << "the shop must brighten gently";
+    Play(0.6f);
     Picture("guide-end.png");
     EXPECT_FALSE(WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_Open_Dress));
     tapAnywhere();

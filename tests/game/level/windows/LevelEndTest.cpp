@@ -26,6 +26,7 @@
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/CommonTextUIController.h"
+#include "game/ui/windows/UIRoot.h"
 #include "game/world/KeyModel.h"
 #include "tests/game/QuietLobby.h"
 #include "tests/game/ads/FakeAdverts.h"
@@ -456,6 +457,8 @@ TEST_F(LevelEndTest, GivingUpShowsWhatWasMissing) {
         Result().CurrentScore = number == 1 ? 0 : Result().NeedScore - 1;
         EndLevel(GlobalLimitType::PeopleNum, each.failure);
         CloseMask();
+        const Node* dark = UIRoot::Instance().mGuideRoot().Find("Hole");
+        EXPECT_EQ(dark && dark->Active(), !each.guestsHelp) << "an offer keeps the kitchen dark; without one it brightens gently";
         Play(0.5f);
         EXPECT_EQ(Window("ReviveUI") != nullptr, each.guestsHelp) << "a chance that cannot win is not sold";
         if (each.guestsHelp) Tap("ReviveUI/__Panel/CloseButton");

@@ -72,6 +72,7 @@ void GameItemPool::TryInit() {
 }
 
 void GameItemPool::PreloadGame(LevelCollection& context) {
+    std::erase_if(copies, [](const auto& each) { return std::ranges::none_of(each.second, [](const Ref<Node>& copy) { return bool(copy); }); });
     SetLevel(context);
     for (const std::string& name : AvatarConfig::Instance().Names) Prepare("Character/" + name + "_shadow", guests.Get(), 2, false);
     ActivityUtils::PreloadAvatarClone([this](const std::string& name, int count, const std::string& folder) {

@@ -98,12 +98,12 @@ void OrderFrameController::AddSlot(const FoodConfig& food) {
     Tweens::Of(*node).Kill();
     node->SetScale(1);
     node->SetActive(true);
-    node->SetIndex(foods.ChildCount());
     SetChecked(*node, false);
     FoodHelper::InitFoodNode(*level, food.Id, *node);
     if (doubts.size() <= slots.size()) doubts.push_back(doubts.front()->Copy(&foods));
     Ref<Node> doubt = doubts[slots.size()];
-    doubt->SetIndex(foods.ChildCount());
+    doubt->SetIndex(foods.ChildCount());   // first out of the way: it may stand before the dish
+    doubt->SetIndex(node->Index() + 1);
     slots.push_back({.food = &food, .node = node, .doubt = doubt});
 }
 
@@ -154,6 +154,7 @@ std::vector<OrderFrameController::Slot*> OrderFrameController::OpenSlots() {
     std::vector<Slot*> open;
     for (Slot& slot : slots)
         if (!slot.served) open.push_back(&slot);
+    std::sort(open.begin(), open.end(), [](const Slot* a, const Slot* b) { return a->node->Index() < b->node->Index(); });
     return open;
 }
 

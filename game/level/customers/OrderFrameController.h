@@ -60,10 +60,10 @@ private:
         bool served = false;
         float checked = 0;                           // seconds for which a served dish still shows
     };
-    std::vector<Slot*> OpenSlots();                  // not yet served
+    std::vector<Slot*> OpenSlots();                  // not yet served, from left to right
     bool IsFrozen(int index) const;
     bool Accepts(const Slot& slot, int foodId) const;
-    void AddSlot(const FoodConfig& food);
+    void AddSlot(const FoodConfig& food);            // dishes stand in the same order in all bubbles: that of the restaurant's table
     void Reveal();                                   // shows the first `showCount` open ones
     void ShowFoodChecked(Slot& slot);
     void ShowSmile();

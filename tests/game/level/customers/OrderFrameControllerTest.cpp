@@ -62,7 +62,7 @@ TEST_F(OrderFrameControllerTest, AServedDishIsTickedOffAndTheLastOneClosesTheBub
     bubble.Tick(6);
     EXPECT_EQ(Seen(bubble), "???");
     Serve(bubble, 7);
-    EXPECT_EQ(Seen(bubble), "?D?") << "a dish that is served is remembered";
+    EXPECT_EQ(Seen(bubble), "??D") << "a dish that is served is remembered; equal dishes stand side by side";
     Play(1);
     EXPECT_EQ(Seen(bubble), "??");
     EXPECT_EQ(bubble.GetDemandFoods().size(), 2u);

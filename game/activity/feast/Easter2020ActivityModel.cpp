@@ -78,6 +78,8 @@ bool Easter2020ActivityModel::TakeConfig(const std::string& json) {
     auto sent = ConfigFile::FromText("Easter's eggs", json).Read<EggTables>();
     if (!sent || !FeastModel::TakeConfig(json)) return false;
     eggs = std::move(sent->eggs);
+    for (ActivityConfig& row : tables.ActivityConfigs)
+        if (row.Kitchen == 0) row.Kitchen = 98;      // a server need not name Easter's own
     return true;
 }
 

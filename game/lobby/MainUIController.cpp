@@ -448,10 +448,8 @@ void MainUIController::Step() {
 // The lobby takes no taps while the view is still on its way to the hall, and while news is looked for there. The last one counts after that,
 // unless something has opened.
 void MainUIController::WaitForView() {
-    const bool arrived = !ClientMgr::Instance().IsInGame();
-    CanvasGroup& all = *Owner().Get<CanvasGroup>();
-    all.Interactable = all.BlocksTaps = arrived && !covered;
-    if (arrived && !CheckChainModel::Instance().checking()) {
+    UpdateTaps();
+    if (!ClientMgr::Instance().IsInGame() && !CheckChainModel::Instance().checking()) {
         Ref<Button> button = std::exchange(tapped, {});
         PointerEvent press;
         if (button && button->Running() && CheckChainModel::IsLobbyFree()) button->OnPointer(PointerKind::Submit, press);
@@ -463,6 +461,11 @@ void MainUIController::WaitForView() {
             if (hit) tapped = each;
         }
     }
+}
+
+void MainUIController::UpdateTaps() {
+    CanvasGroup& all = *Owner().Get<CanvasGroup>();
+    all.Interactable = all.BlocksTaps = !covered && !ClientMgr::Instance().IsInGame();
 }
 
 void MainUIController::StartGameSoftGuide() {
@@ -536,6 +539,7 @@ void MainUIController::CheckClose() {
     bool others = hiddenOnRequest || !UIManager::Instance().OnlyThisUI({Path, "Common/Waiting", "Common/CommonTextUI", "Common/WorldScrollMap",
                                                                         "Common/TipBox", "Common/TipReward"});
     if (std::exchange(covered, others) == others) return;
+    UpdateTaps();                                           // rewards that come before the next Step already fly to the lobby's bar
     CanvasGroup& all = *Owner().Get<CanvasGroup>();
     hiding.Kill();
     float alpha = others ? 0 : 1;

@@ -52,6 +52,7 @@ private:
     void PrivateAwake() override;
     void Step() override;
     void WaitForView();
+    void UpdateTaps();
     void Resized() override;                                // smaller parts on squarer screens
     void BindButtons();
     void BindLists();

@@ -100,6 +100,17 @@ TEST_F(BalancesTest, EachNumberIsShownOnce) {
     EXPECT_EQ(Gems(), "100");
 }
 
+// The server's answer to a letter can come just then. The rewards' own bar would cover the lobby's shop.
+TEST_F(BalancesTest, TheLobbysBarCountsAsSoonAsTheWindowHasGone) {
+    HourlyBonusController::Open();
+    Play(1);
+    UIWindow& window = *UIManager::Instance().Front();
+    const std::string path = window.WindowName();
+    window.Close();
+    while (UIManager::Instance().GetUIWindow(path)) Frames(1);
+    EXPECT_EQ(TopUIController::Visible(), TopUIController::InsUi());
+}
+
 // The save that the player has chosen doesn't have them. A purchase is given to it again, and then shown once.
 TEST_F(BalancesTest, PresentsOfAnotherSaveAreNotShown) {
     const char* const window = CommonGetRewardController::Path;

@@ -3,11 +3,12 @@
 #include <numbers>
 
 static float In(int kind, float t) {
+    enum { Quad, Cubic, Sine, Back };   // in the order of Ease, which has each three times: In, Out, InOut
     constexpr float overshoot = 1.70158f;
     switch (kind) {
-    case 0: return t * t;
-    case 1: return t * t * t;
-    case 2: return 1 - std::cos(t * std::numbers::pi_v<float> / 2);
+    case Quad: return t * t;
+    case Cubic: return t * t * t;
+    case Sine: return 1 - std::cos(t * std::numbers::pi_v<float> / 2);
     default: return t * t * ((overshoot + 1) * t - overshoot);
     }
 }

@@ -19,6 +19,7 @@
 
 #include <unistd.h>
 
+// Boost, although it takes long to compile: the libcurl of Debian 12 can't do this.
 namespace asio = boost::asio;
 namespace beast = boost::beast;
 namespace websocket = beast::websocket;

@@ -279,16 +279,16 @@ static int Amount(const LevelResult& result, Protocol::GuildTaskType task) {
     bool won = result.IsSuccess || (result.CurrentScore >= result.NeedScore && result.IsWonByNow());
     int dishes = 0;
     switch (task) {
-    case Protocol::PASS_COUNT: return won;
-    case Protocol::PASS_WITH_HELP_COUNT: return won && result.UseGuildHelp;
-    case Protocol::SERVE_DISHES_COUNT:
-        for (auto& [name, count] : result.ServeFoodCountMap) dishes += count;
-        return dishes;
-    case Protocol::SATISFIED_COUNT: return result.CurrentHappyCount;
-    case Protocol::SNACK_COUNT: return Served(result, snack);
-    case Protocol::DRINK_COUNT: return Served(result, drink);
-    case Protocol::CUSTOMER_COUNT: return result.ServeCustomerCount;
-    default: return 0;
+        case Protocol::PASS_COUNT: return won;
+        case Protocol::PASS_WITH_HELP_COUNT: return won && result.UseGuildHelp;
+        case Protocol::SERVE_DISHES_COUNT:
+            for (auto& [name, count] : result.ServeFoodCountMap) dishes += count;
+            return dishes;
+        case Protocol::SATISFIED_COUNT: return result.CurrentHappyCount;
+        case Protocol::SNACK_COUNT: return Served(result, snack);
+        case Protocol::DRINK_COUNT: return Served(result, drink);
+        case Protocol::CUSTOMER_COUNT: return result.ServeCustomerCount;
+        default: return 0;
     }
 }
 

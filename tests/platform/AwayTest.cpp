@@ -55,7 +55,7 @@ TEST_F(AwayTest, TheGameIsPausedWhileASheetIsOpen) {
     EXPECT_GT(witness.steps, 0);
 }
 
-// It was meant for the button that has opened the sheet.
+// The second half was meant for the button that has opened the sheet.
 TEST_F(AwayTest, HalfADoubleClickChoosesNothing) {
     FromXml(R"(<canvas name="Root"><button name="Buy" size="1000 700"/></canvas>)");
     auto ask = [this] { Leave({.Title = "Pay?", .Choices = {"Yes"}}); };

@@ -388,7 +388,7 @@ TEST_F(GameServerTest, OtherClientsSendRequestsInOtherWays) {
     EXPECT_EQ(HttpServer::ReadQuery("/landing_page/share?title=Pie+%26+tea&title=No&msg")["title"], "Pie & tea");
 }
 
-// They can reach the port, too.
+// Every user of the computer can reach the port.
 TEST_F(GameServerTest, OtherUsersOfTheComputerGetNoAnswer) {
     httplib::Client client("127.0.0.1", server->Port());
     EXPECT_TRUE(client.Get("/privacy"));
@@ -400,7 +400,7 @@ TEST_F(GameServerTest, OtherUsersOfTheComputerGetNoAnswer) {
     setfsuid(0);
 }
 
-// They have closed their end before the server looks whose it is.
+// A killed game has closed its end before the server looks whose it is.
 TEST_F(GameServerTest, TheLastRequestsOfAKilledGameCount) {
     constexpr std::string_view request = "GET /privacy HTTP/1.1\r\nHost: 127.0.0.1\r\n\r\n";
     size_t missing = 20;

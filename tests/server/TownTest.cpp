@@ -716,7 +716,7 @@ TEST_F(TownTest, AWeekOfTheLeague) {
     EXPECT_EQ(Guild().members(Guild().members_size() - 1).base_info().contribution(), 0u) << "she has won nothing this week";
 }
 
-// It began on any day, and its members won levels evenly.
+// Such a league began on any day, and its members won levels evenly.
 TEST_F(TownTest, TheLeagueOfAnEarlierServerGoesOn) {
     As("Anna");
     ASSERT_EQ(Join(6), 0);

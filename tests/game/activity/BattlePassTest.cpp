@@ -271,7 +271,7 @@ TEST_F(BattlePassTest, PlayersBeyondAllRangesGetTheLargestBag) {
     EXPECT_EQ(Save().BuyBattlePassGift, 1);
 }
 
-// Its window says "-60%", or "-40%" to players who have the ticket.
+// The bag's window says "-60%", or "-40%" to players who have the ticket.
 TEST_F(BattlePassTest, TheBagSavesWhatItSays) {
     auto price = [](int item) { return GameConfigManager::Instance().GetShopConfig(item)->Price; };
     for (const BattlePassBundlesConfig& bag : Pass().config().bundles) {

@@ -49,7 +49,7 @@ TEST_F(StartTest, AReturningPlayerStartsAtTheTitleWithoutAServer) {
     Await(SceneType::Game);
 }
 
-// It is booked the moment it is won; the game may end while the result is shown.
+// A win is booked at once; the game may end while the result is shown.
 TEST_F(StartTest, AWonLevelIsNotOfferedAgain) {
     Save().UpgradeData.MapUpgradeData.GetOrAdd("1").LevelResults.GetOrAdd("1004").Success = true;
     Save().MaxLevel = Save().LastLevel = 1004;
@@ -154,7 +154,7 @@ TEST_F(StartTest, ARestaurantThatLoadsAtTheSecondTryHasOneLobby) {
     EXPECT_EQ(UIRoot::Instance().mRoot().GetAllBelow<CheckChain>().size(), 1) << "the back key would ask as many questions";
 }
 
-// It names worlds and restaurants that this version lacks.
+// Such a save names worlds and restaurants that this version lacks.
 TEST_F(StartTest, ASaveOfANewerGameCanBePlayed) {
     Save().LastWorldId = 9;
     Save().LastLevel = 6003;                         // only a building site in this version

@@ -92,7 +92,7 @@ TEST_F(EnergyModelTest, SettingTheClockBackDoesNotChangeUnlimitedEnergy) {
     EXPECT_EQ(play(now, 1), 0) << "what ended by a clock that was ahead stays over";
 }
 
-// They only have its end, not how much was given.
+// Older saves only have the end of unlimited energy, not how much was given.
 TEST_F(EnergyModelTest, MoreUnlimitedEnergyLeavesThatOfAnOlderSave) {
     save.UnlimitedEnergyEndUTCTimeInSeconds = Clock::Instance().UtcNow() / 1000 + 120 * 60;
     energy.SetEnergyUnlimitedTime(30 * minute, {});

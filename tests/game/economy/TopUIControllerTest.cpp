@@ -57,7 +57,7 @@ TEST_F(TopUIControllerTest, UnlimitedEnergyBeginsWhenItHasLanded) {
     EXPECT_THAT(bar.Owner().FindBelow("TimeGroup")->Get<Label>()->Text(), testing::StartsWith("59:"));
 }
 
-// They flew to the hidden gems.
+// Boosts flew to the gems, which are hidden above the wheel.
 TEST_F(TopUIControllerTest, BoostsFromTheWheelFlyToWhatIsShown) {
     TopUIController& bar = *TopUIController::Create(screen, {});
     bar.SetDiamondUIActive(false);

@@ -304,7 +304,7 @@ TEST_F(CheckChainTest, APauseCatchesTapsAndARestartEndsIt) {
     EXPECT_FALSE(turns.empty());
 }
 
-// They have half a second to open something. What the van has brought waits for the restaurant.
+// Players have half a second to open something. What the van has brought waits for the restaurant.
 TEST_F(CheckChainTest, OnTheMapTheChainBeginsWhenThePlayerHasClosedTheirWindow) {
     UpdateCheckManager::Instance().Add(UpdateCheckType::deliverAnim, [] {});
     SceneFsm::Instance().ChangeScene(EnterWorldParm{.WorldId = 1});

@@ -185,7 +185,7 @@ TEST_F(DeskControllerTest, ATappedPlaceNodsEvenIfThereIsNothingToDo) {
     EXPECT_TRUE(InHand(soda));
 }
 
-// It sinks at once, and nods when the chef comes. A chef who is there already makes it nod at once.
+// The place sinks at once, and nods when the chef comes. A chef who is there already makes it nod at once.
 TEST_F(DeskControllerTest, ATappedPlaceMovesAtOnce) {
     EnterRestaurant(1002);
     StartLevel();

@@ -86,7 +86,7 @@ TEST_F(SceneFsmGameTest, ALostLevelWaitsUntilItIsRevivedOrGivenUp) {
     }
 }
 
-// They may come at the tap that begins it, when a guide ends there.
+// Presents may come at the tap that begins the level, when a guide ends there.
 TEST_F(SceneFsmGameTest, PresentsWaitUntilTheLevelIsOver) {
     ClientMgr::Instance().DebugFinishLevel(1005);
     EnterRestaurant(1006);

@@ -77,7 +77,7 @@ TEST_F(EnterGameUIControllerTest, BoostsReceivedMeanwhileCanBeChosen) {
     EXPECT_TRUE(At("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost3/UnLockState/UsedGroup").Active());
 }
 
-// It has the rules of a designed one. Shops that are opened from here tell analytics for which level.
+// A later level has the rules of a designed one. Shops that are opened from here tell analytics for which level.
 TEST_F(EnterGameUIControllerTest, ALaterLevelKeepsItsNumber) {
     EnterFromLobby(1025);
     EXPECT_EQ(UIManager::Instance().GetUIWindow<EnterGameUIController>(EnterGameUIController::Path)->LevelId(), 1025);

@@ -465,7 +465,8 @@ void MainUIController::WaitForView() {
 
 void MainUIController::UpdateTaps() {
     CanvasGroup& all = *Owner().Get<CanvasGroup>();
-    all.Interactable = all.BlocksTaps = !covered && !ClientMgr::Instance().IsInGame();
+    all.Interactable = !covered;
+    all.BlocksTaps = !covered && !ClientMgr::Instance().IsInGame();
 }
 
 void MainUIController::StartGameSoftGuide() {

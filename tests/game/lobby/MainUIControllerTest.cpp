@@ -172,6 +172,11 @@ TEST_F(MainUIControllerTest, WhatATaskHasGainedWaitsUntilTheLobbyIsSeen) {
     Play(3);
     EXPECT_FALSE(panel.Active());
     EXPECT_FALSE(shownAfter("Common/DailyTask")) << "this window has told it";
+    ClientMgr::Instance().SetInGame(true);           // the view is still on its way to the hall
+    DailyTaskModel::Instance().LastNotifyProgress = {};
+    gain();
+    Play(3.1f);
+    EXPECT_FALSE(panel.Active());
 }
 
 TEST_F(MainUIControllerTest, TilesWithRewardsComeFirst) {

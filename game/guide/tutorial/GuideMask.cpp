@@ -41,7 +41,6 @@ void GuideMask::Follow(Vec2 center, Vec2 halfSize) {
 void GuideMask::Leave() {
     if (!HasTarget()) return;
     leaving = true;
-    front = UIManager::Instance().Front();
     SetTakesTaps(false);
     SetCircleVisible(false);
 }
@@ -51,11 +50,13 @@ void GuideMask::SetCircleVisible(bool visible) { SetRing(visible ? 9.0f : 0, {1,
 void GuideMask::Step() {
     float seconds = Clock::Instance().Delta();
     seen = Clock::Instance().Frame();
+    UIWindow* now = UIManager::Instance().Front({});
+    if (!leaving) front = now;
     if (leaving || Brightens()) {
         constexpr float fall = 0.35f;                // seconds in which it gets light: less than until a guide takes a tap
         SetAlpha(std::max(0.0f, Tint().a - seconds / fall * dark.a));
         if (!leaving) return;
-        bool covers = BGComment::IsDark() && front != UIManager::Instance().Front();   // a window that has opened, whose shade is as dark
+        bool covers = BGComment::IsDark() && front != now;   // a window that has opened, whose shade is as dark
         if (Tint().a <= 0 || covers) Hide();
         return;
     }

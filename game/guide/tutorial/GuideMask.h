@@ -30,5 +30,5 @@ private:
     int64_t seen = -6;                                      // the frame in which it was last shown
     bool transparent = false;                               // doesn't darken, only takes presses
     bool leaving = false;
-    Ref<UIWindow> front;                                    // when it began to leave
+    Ref<UIWindow> front;                                    // until it began to leave
 };

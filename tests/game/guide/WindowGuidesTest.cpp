@@ -121,7 +121,10 @@ TEST_F(WindowGuidesTest, TheLobbyLeadsBackToAnUnfinishedLesson) {
     WorldGuideManager::Instance().SaveStep(E_NewUpgradeTray);
     MainUIController::Open()->Init(Scene().lvCollection);
     Until([] { return WorldGuideManager::Instance().IsRunning(); });
-    EXPECT_THAT(Follow("guide-again"), testing::ElementsAre(30, 24, 39));
+    Play(0.9f);
+    TapAt(GuideHole().value());
+    EXPECT_FALSE(UIRoot::Instance().mGuideRoot().GetBelow<GuideMask>(false)) << "the shop would open in twice the dark";
+    EXPECT_THAT(Follow("guide-again"), testing::ElementsAre(24, 39));
     EXPECT_EQ(NewUpgradeManager::Instance().GetLevel(tray, 1), 1);
 }
 

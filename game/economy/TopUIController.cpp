@@ -64,7 +64,6 @@ void TopUIController::SetData(const BIIAPExtra& from, bool isFlyRoot) {
     if (!isFlyRoot) return;
     if (InsUi() && InsUi() != this) return Log::Error("Rewards already fly into {}", InsUi()->Owner().Path());
     *flyRoot = this;
-    ShowTopmost();
 }
 
 void TopUIController::Created() {
@@ -80,6 +79,9 @@ void TopUIController::OnEnabled() {
     bars->push_back(this);
     ShowTopmost();
 }
+
+// Only now does its window have its place in front of the others.
+void TopUIController::Started() { ShowTopmost(); }
 
 void TopUIController::OnDisabled() {
     std::erase(*bars, this);

@@ -49,6 +49,7 @@ private:
     };
     void Created() override;
     void OnEnabled() override;
+    void Started() override;
     void OnDisabled() override;
     void LateStep() override;
     Pill Find(RewardType type) const;                       // null members if the bar doesn't count this type

@@ -14,6 +14,7 @@
 #include "game/meta/bonus/HourlyBonusController.h"
 #include "game/net/SDKEvents.h"
 #include "game/services/ItemChange.h"
+#include "game/shop/prompts/ResourceAbsentUIModel.h"
 #include "game/shop/store/Orders.h"
 #include "game/ui/windows/UIRoot.h"
 #include "tests/game/QuietLobby.h"
@@ -98,6 +99,10 @@ TEST_F(BalancesTest, EachNumberIsShownOnce) {
     Frames(2);
     EXPECT_FALSE(UIRoot::Instance().UIEffect().GetBelow<TopUIController>());
     EXPECT_EQ(Gems(), "100");
+    ResourceAbsentUIModel::Instance().OpenAbsentTransition(201, 500, {});
+    Frames(2);
+    EXPECT_EQ(Gems(), "100");
+    EXPECT_TRUE(At("ResourceAbsentUI/TopUI").Shown()) << "the one below is covered";
 }
 
 // The server's answer to a letter can come just then. The rewards' own bar would cover the lobby's shop.

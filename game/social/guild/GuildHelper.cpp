@@ -2,6 +2,7 @@
 
 #include "engine/draw/Image.h"
 #include "engine/motion/Tween.h"
+#include "game/character/role/Role.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/GuildConfigs.h"
 #include "game/config/Text.h"
@@ -245,8 +246,10 @@ void GuildHelper::SetHead(Image& image, const std::string& dress) {
 }
 
 void GuildHelper::SetHead(Image& image, uint64_t uid) {
-    const GuildMemberInfo* member = GuildModel::Instance().FindMember(uid);
-    if (member && uid != CurrentPlayerId()) return SetHead(image, member->dress());   // the player's own clothes may have changed since
+    // The player's own look is known without an answer from the server, and may be newer than the guild's.
+    const auto* own = uid == CurrentPlayerId() ? RoleManager::Instance().mainRole() : nullptr;
+    if (own) return SetHead(image, own->Data().Write());
+    if (const GuildMemberInfo* member = GuildModel::Instance().FindMember(uid)) return SetHead(image, member->dress());
     std::string look = std::to_string(uid);
     image.Owner().GetOrAdd<ShownLook>().look = look;
     image.SetOverride(nullptr);

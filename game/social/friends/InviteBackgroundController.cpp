@@ -88,6 +88,7 @@ void InviteBackgroundController::Refresh() {
     view.ToInviteTransform->SetActive(!invites);
     view.LoginButtonTransform->SetActive(signIn);
     view.SendallButtonTransform->SetActive(!friends.empty());
+    view.SendallButtonButton->SetInteractable(true);
     view.AllWordTextMesh->SetTerm(selectTabType == InviteTab::Send ? "UI_button_send_all" : "UI_button_ask_all");
     view.FriendsTransform->SetActive(!friends.empty());
     view.EmptyTransform->SetActive(signIn || (!invites && friends.empty() && !FBModel::Instance().IsLoadingLists()));
@@ -117,6 +118,7 @@ void InviteBackgroundController::ShowFriends() {
 }
 
 void InviteBackgroundController::OnButtonAllClick() {
+    view.SendallButtonButton->SetInteractable(false);        // until the answer has come
     bool sends = selectTabType == InviteTab::Send;
     ZIRA::Instance().SendGameEvent(sends ? GameEventType::GameEventSocialSendAll : GameEventType::GameEventSocialAskAll);
     if (sends) FBModel::Instance().SendGifts(friends);

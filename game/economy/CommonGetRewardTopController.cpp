@@ -57,7 +57,7 @@ void CommonGetRewardTopController::Join(const std::vector<RewardFlight>& flights
 
 bool CommonGetRewardTopController::ShowsCountersOnTop() {
     auto* existing = UIRoot::Instance().UIEffect().GetBelow<CommonGetRewardTopController>();
-    return existing && (existing->showsMoney || existing->showsEnergy);
+    return existing && !existing->isOut && (existing->showsMoney || existing->showsEnergy);
 }
 
 // The window below may close and uncover another bar. The lobby has its shop in the corner, so there its own bar takes over, which lacks
@@ -93,13 +93,16 @@ Routine CommonGetRewardTopController::Play() {
     do {
         leaving.Kill();                                     // the bar may have been leaving when more rewards joined
         Owner().SetLocal(place);
+        isOut = false;
         co_await Seconds(0.2f);
         for (double read = 0; !waiting.empty() || !flying.empty() || Clock::Instance().Time() < read;) {
             if (Land()) read = Clock::Instance().Time() + 0.8;
             co_await NextFrame();
         }
         leaving = Tween::Move(Owner(), place + Vec2{0, 100}, 0.5f);
-        co_await Seconds(0.5f);
+        co_await Seconds(0.2f);
+        isOut = true;
+        co_await Seconds(0.3f);
     } while (!waiting.empty());
     End();
 }

@@ -38,6 +38,7 @@ private:
     bool isWhole = false;                                   // else it stands in the corner
     bool showsMoney = false, showsEnergy = false;           // money: coins, diamonds or banknotes
     bool isAbroad = false;                                  // shows another world's coins
+    bool isOut = false;                                     // leaving, and out of sight already
     std::vector<RewardFlight> waiting;                      // not flying yet
     std::vector<std::pair<double, RewardFlight>> flying;    // with the time at which each lands
     std::vector<std::function<void()>> actions;

@@ -106,18 +106,20 @@ void EndlessMainUIController::ShowBowls() {
     }
 }
 
-// Dresses the figure like the player at this place, once the server has sent their look, unless somebody else has the place by then.
+// Shows the player at this place once the server has sent their look, unless somebody else has the place by then.
 static void Dress(Figure& cook, size_t place) {
     auto standing = [place] {
         const RankingModel::Ranking* ranking = RankingModel::Instance().Find(Tournament().ActivityId());
         return ranking && place < ranking->Best.size() ? ranking->Best[place].PlayerId : 0;
     };
-    PlayerInfoModel::Instance().GetUserInfo(standing(), OwnedBy(cook, [&cook, standing, player = standing()](PlayerInfoModel::Info info) {
-        if (!info) return;
-        RoleManager::Instance().CreateTempRoleAsync(info->dress(), OwnedBy(cook, [&cook, standing, player](Node* role) {
-            const Figure* look = role ? role->GetBelow<Figure>() : nullptr;
-            if (look && standing() == player) cook.DressLike(*look);
-        }));
+    auto appear = OwnedBy(cook, [&cook, standing, player = standing()](Node* role) {
+        if (standing() != player) return;
+        if (const Figure* look = role ? role->GetBelow<Figure>() : nullptr) cook.DressLike(*look);
+        cook.Owner().SetActive(true);
+    });
+    PlayerInfoModel::Instance().GetUserInfo(standing(), OwnedBy(cook, [appear](PlayerInfoModel::Info info) {
+        if (info) RoleManager::Instance().CreateTempRoleAsync(info->dress(), appear);
+        else appear(nullptr);
     }));
 }
 
@@ -126,8 +128,8 @@ void EndlessMainUIController::ShowRanking() {
     Node* cooks[] = {&*view.FirstTransform, &*view.SecondTransform, &*view.ThirdTransform};
     for (size_t place = 0; Label* name : view.NameTexts()) {
         bool known = ranking && place < ranking->Best.size();
-        cooks[place]->SetActive(known);
-        if (known) Dress(*cooks[place]->Get<Figure>(), place);
+        if (!known) cooks[place]->SetActive(false);
+        else Dress(*cooks[place]->Get<Figure>(), place);
         name->SetPlainText(known ? ranking->Best[place].Name() : "");
         if (place++ == 0) view.Score1Text->SetText(known ? Utils::FormatNumber(ranking->Best.front().Score) : "");
     }

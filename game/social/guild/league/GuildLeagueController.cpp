@@ -92,6 +92,7 @@ void GuildLeagueController::RefreshBase() {
     view.TierNameText->SetText(Text(guilds.League(about.level()).LevelDec));
     view.GoButtonTransform->SetActive(runs && open);
     view.TaskNameText->SetText(baseInfo ? Text(leagues.Task().Dec) : "");
+    view.TaskIconImage->Owner().SetActive(baseInfo != nullptr);
     leagues.SetLeagueTaskIcon(*view.TaskIconImage);
     const Protocol::GuildMemberInfo* own = Own();
     view.OwnText->SetText(Text("&key.UI_Guild_Txt_MyContribution", Utils::FormatNumber(own ? own->base_info().contribution() : 0)));

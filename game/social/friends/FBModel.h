@@ -37,6 +37,7 @@ public:
     void AskGifts(const std::vector<std::string>& friends);
     void ClaimGift(const std::string& id, Vec2 from);        // one energy, which flies from `from`; limited per day
     void ReplyGift(const std::string& id);
+    bool IsAnswering(const std::string& id) const { return answering.contains(id); }   // one of these two waits for the server
 
     // -- Prompts
     bool ShouldShowFBBindingIcon() const;                    // the player could sign in, and hasn't

@@ -118,14 +118,15 @@ class FBMailBoxController : public WindowOf<FBMailBoxView> {
         row.ButtonWordTextMesh->SetTerm(gift->asked ? "UI_mailbox_panel_help_text" : "UI_mailbox_panel_accept_btn");
         row.DiamondBGTransform->SetActive(!gift->asked);
         row.NewTransform->SetActive(!MailModel::Instance().GetIsReadStateById(id));
-        row.ButtonButton->SetInteractable(true);
+        row.ButtonButton->SetInteractable(!FBModel::Instance().IsAnswering(id));
         Ref<Node> energy = *row.DiamondBGView.IconTransform, badge = *row.NewTransform;
-        row.ButtonButton->OnClick([id, asked = gift->asked, energy, badge] {
+        row.ButtonButton->OnClick([id, asked = gift->asked, energy, badge, button = Ref<Button>(*row.ButtonButton)] {
             MailModel::Instance().SetIsReadStateById(id, true);
             FBModel::Instance().CheckIsNoReadHaveFriendGifts();
             badge->SetActive(false);
             if (asked) FBModel::Instance().ReplyGift(id);
             else FBModel::Instance().ClaimGift(id, energy->World());
+            button->SetInteractable(!FBModel::Instance().IsAnswering(id));
         });
     }
 

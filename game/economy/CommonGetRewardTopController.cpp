@@ -60,11 +60,11 @@ bool CommonGetRewardTopController::ShowsCountersOnTop() {
     return existing && !existing->isOut && (existing->showsMoney || existing->showsEnergy);
 }
 
-// The window below may close and uncover another bar. The lobby has its shop in the corner, so there its own bar takes over, which lacks
-// only other worlds' coins.
+// The window below may close and uncover another bar. The lobby has its shop in the corner, so there its own bar takes over once the last
+// icon has landed. It lacks only other worlds' coins.
 void CommonGetRewardTopController::LateStep() {
     TopUIController* lobby = TopUIController::InsUi();
-    bool landed = waiting.empty() && flying.empty() && !isAbroad;
+    bool landed = waiting.empty() && flying.empty() && EffectManager::Instance().SecondsInFlight() <= 0 && !isAbroad;
     if (!isWhole && landed && lobby && TopUIController::Visible() == lobby) End();
 }
 

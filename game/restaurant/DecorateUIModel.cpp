@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/draw/Canvas.h"
+#include "engine/draw/Sprite.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
@@ -222,10 +223,13 @@ void DecorateUIModel::TakeDefaults() {
 // ---- The editor
 
 bool DecorateUIModel::OpenDecorate(int mapId) {
-    InitDecorate(mapId < 0 ? ClientMgr::Instance().CurrGameOutId() : mapId, std::string(mapRootName));
+    if (mapId < 0) mapId = ClientMgr::Instance().CurrGameOutId();
+    InitDecorate(mapId, std::string(mapRootName));
     if (decorateCategories.empty()) return false;
     uiController = DecorateUIController::Open();
     if (!uiController) return false;
+    // While the player looks around. Otherwise a new piece would leave a gap until its picture has been read.
+    Atlases::Instance().Load(fmt::format("Map{}GameAtlas/Furniture", mapId));
     TakeDefaults();
     MoveTo();
     ShowPeople(false);

@@ -99,6 +99,7 @@ void BattlePassMainUIController::Refresh() {
     view.BuyButtonTransform->SetActive(runs && !unlocked);
     view.PurchasedTransform->SetActive(runs && unlocked);
     view.BoxButtonTransform->SetActive(!runs);
+    view.BoxButtonImage->SetSprite(chest ? "UICommon:button_green" : "UICommon:button_grey");   // a tap then says what the chest needs
     view.LevelChargeButtonTransform->SetActive(runs && unlocked);
     view.TimeText->SetTint(runs ? Color::FromHex("5b3a29") : EColor::NOT_HAS_COINS);
 

@@ -166,9 +166,11 @@ Routine MapRootController::Return() {
     Sound::Instance().ReleaseEffects();              // stops all sounds, so it comes before those of the coins
     GameEventDispatcher::Dispatch(ReturnToLobbyEvent{});
     co_await Seconds(0.1f);
+    co_await SceneWipe::Opening();                   // the lobby's pictures may take their time
     Tween scrolls = Glide(1 - WayToHall(), 0.5f);
     if (MasterComponent* chef = MasterComponent::Instance()) chef->LeaveKitchen();
     co_await Ended(scrolls);
+    co_await SceneWipe::Opened();                    // a slow one still covers windows that would open now
     Atlases::Instance().ForgetUnused();              // those of windows opened earlier; the lobby holds its own by now
     scrollRect->SetDirections(true, false);
     ClientMgr::Instance().SetInGame(false);

@@ -36,6 +36,11 @@ void SceneWipe::StartMoving(float way, Vec2 pixel) {
     Draw();
 }
 
+Wait SceneWipe::Opening() {
+    Ref<SceneWipe> wipe = UIRoot::Instance().Wipe();
+    return Until([wipe] { return !wipe || !wipe->IsClosed(); });
+}
+
 Wait SceneWipe::Opened() {
     Ref<SceneWipe> wipe = UIRoot::Instance().Wipe();
     return Until([wipe] { return !wipe || !wipe->Owner().Active(); });

@@ -15,6 +15,7 @@ public:
     void SceneChanged() { closedFor = 0; }
     // To hide a big change within a scene: Close(), co_await SceneWipe::Closed(). It opens by itself soon after.
     static Wait Closed();
+    static Wait Opening();                           // until something can be seen
     static Wait Opened();
 
 private:

@@ -49,6 +49,7 @@ int ReputationModel::AcquirePrestige() const {
 
 void ReputationModel::Refresh() {
     if (configList.empty()) return;
+    if (!HasReward()) seenExp = CurExp;
     int all = NewUpgradeManager::Instance().GetReputationByMap(MapId) + AcquirePrestige();
     Level = static_cast<int>(std::ranges::upper_bound(configList, all, {}, &ReputationConfig::Reputation) - configList.begin());
     const ReputationConfig* next = Row(Level + 1);
@@ -72,7 +73,7 @@ void ReputationModel::Refresh() {
 int ReputationModel::ShowCurExp() const {
     if (!HasReward()) return CurExp;
     const ReputationConfig* before = Row(firstOwed - 1);
-    return before ? before->Reputation : 0;
+    return std::clamp(seenExp, before ? before->Reputation : 0, Row(firstOwed)->Reputation);
 }
 int ReputationModel::ShowCurNeedExp() const { return HasReward() ? Row(firstOwed)->Reputation : CurNeedExp; }
 

@@ -37,4 +37,5 @@ private:
 
     std::vector<ReputationConfig> configList;               // by level, from 1 on
     int firstOwed = 0, queued = 0;                          // lowest level with a reward to come; the one last announced
+    int seenExp = 0;                                        // progress before a reward was to come
 };

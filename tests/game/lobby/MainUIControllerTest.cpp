@@ -258,6 +258,15 @@ TEST_F(MainUIControllerTest, UpgradesRaiseTheReputation) {
     Tap("ReputationUI/__Panel/HelpGroup");
     Play(0.5f);
     EXPECT_TRUE(CanTap("ReputationUI/__Panel/HelpButton"));
+
+    int seen = 0;
+    for (int better : {2, 3, 4}) {
+        if (!model.HasReward()) seen = model.ShowCurExp();
+        ClientMgr::Instance().GetStorageCookUpgradeData(1).UpgradeLevels.Set("21", better);
+        ReputationManager::Instance().OnChange();
+    }
+    EXPECT_TRUE(model.HasReward());
+    EXPECT_EQ(model.ShowCurExp(), seen) << "the bar doesn't fall back before it rises to the next star";
 }
 
 // Two stars at once: the second may have to wait for the player's next visit, but can be collected before.

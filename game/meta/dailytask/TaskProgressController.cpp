@@ -35,7 +35,13 @@ void TaskProgressController::Next() {
         view.IconImage->SetSprite(CommonUtils::WithCurrentWorldsCoin("UICommon:" + task->TaskIcon));
         view.NameText->SetText(Text(task->Name));
         view.DescText->SetText(Text(task->Desc, Utils::FormatNumber(task->Count)));
+        Show(from);                                  // for as long as the lobby takes no taps
     }
+}
+
+void TaskProgressController::Show(float now) {
+    view.FillImage->SetFill(now > 0 ? std::max(0.07f, Ratio(now, static_cast<float>(shown->Count))) : 0);
+    view.CountText->SetText(fmt::format("{}/{}", Utils::FormatNumber(static_cast<int>(now)), Utils::FormatNumber(shown->Count)));
 }
 
 void TaskProgressController::Step() {
@@ -47,8 +53,7 @@ void TaskProgressController::Step() {
     if (tasks.GetTask(slot) == shown && !seen) {     // otherwise it was replaced by another task
         float now = std::lerp(from, to, std::min(time / filling, 1.0f));
         tasks.LastNotifyProgress[static_cast<size_t>(slot)] = now;   // the player may leave before the bar is full
-        view.FillImage->SetFill(now > 0 ? std::max(0.07f, Ratio(now, static_cast<float>(shown->Count))) : 0);
-        view.CountText->SetText(fmt::format("{}/{}", Utils::FormatNumber(static_cast<int>(now)), Utils::FormatNumber(shown->Count)));
+        Show(now);
         if (time < filling + staying) return;
     }
     slot = -1;

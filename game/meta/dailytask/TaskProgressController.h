@@ -10,6 +10,7 @@ class TaskProgressController : public Component {
     void Created() override;
     void Step() override;
     void Next();
+    void Show(float now);
 
     TaskProgressView view;
     Subscription progress;

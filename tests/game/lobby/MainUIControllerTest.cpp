@@ -164,6 +164,7 @@ TEST_F(MainUIControllerTest, WhatATaskHasGainedWaitsUntilTheLobbyIsSeen) {
         gain();
         UIManager::Instance().OpenWindow(window, UIWindowType::Normal);
         Play(4);
+        EXPECT_NE(panel.FindBelow("Number")->Get<Label>()->Text(), "") << "an empty bar would be seen while the lobby comes and goes";
         UIManager::Instance().CloseWindow(window);
         Play(0.5f);
         return panel.ActiveInTree();

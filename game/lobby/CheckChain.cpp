@@ -16,7 +16,9 @@
 #include "game/shop/store/StoreSaleModel.h"
 #include "game/social/support/ContactUsModel.h"
 #include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/SceneWipe.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIRoot.h"
 #include "game/ui/windows/WaitingManager.h"
 #include "game/world/ChooseProgressController.h"
 #include "game/world/ClientMgr.h"
@@ -57,7 +59,13 @@ void CheckChain::Follow(LevelCollection& level) {
         MainUIController::RefreshContactUsRedPoint();
     }
     UpdateCheckManager::Instance().AddUpdateTime(1);   // the check chain comes first
-    Tween::After(0.5f, [this] { Check(); }).On(*this);
+    Tween::After(0.5f, [this] { Run(Arrive()); }).On(*this);
+}
+
+// While the wipe is closed, windows would open unseen, and the player would not see the lobby.
+Routine CheckChain::Arrive() {
+    if (SceneWipe* wipe = UIRoot::Instance().Wipe(); wipe && wipe->Owner().Active()) co_await SceneWipe::Opened();
+    Check();
 }
 
 // ---- When the lobby appears

@@ -17,6 +17,7 @@ public:
 private:
     void Created() override;
     void Follow(LevelCollection& level);
+    Routine Arrive();
     void Refresh();
     void BackButtonCallBack();
 };

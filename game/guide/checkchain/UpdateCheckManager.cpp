@@ -3,7 +3,9 @@
 #include "engine/core/Clock.h"
 #include "game/guide/checkchain/CheckChainModel.h"
 #include "game/scenes/SceneFsm.h"
+#include "game/ui/windows/SceneWipe.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIRoot.h"
 #include "game/ui/windows/WaitingManager.h"
 #include "game/world/ClientMgr.h"
 
@@ -41,6 +43,8 @@ bool UpdateCheckManager::CanCheck() {
 }
 
 void UpdateCheckManager::Step() {
+    const SceneWipe* wipe = UIRoot::Instance().Wipe();
+    if (wipe && wipe->Owner().Active()) return;      // nobody would see it open
     if (updateTime > 0) {
         updateTime -= Clock::Instance().Delta();
         return;

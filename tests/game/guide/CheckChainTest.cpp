@@ -67,7 +67,7 @@ TEST_F(CheckChainTest, WhatWasUnpackedAppearsBeforeTheNextStep) {
     const std::vector<CheckPlace> before = turns;
     UpdateCheckManager::Instance().Add(UpdateCheckType::deliverAnim, [] {});
     UIManager::Instance().CloseWindow("Common/Set");
-    Play(2);
+    Play(3);
     EXPECT_EQ(turns, before);
     UpdateCheckManager::Instance().EndCur(UpdateCheckType::deliverAnim);
     CheckChainModel::Instance().GoOn();

@@ -18,7 +18,7 @@ bool BeginsAndEndsWell(std::string_view part, std::string_view allowedInside) {
 }
 
 // Added to an account's number to make the code that players tell one another.
-constexpr uint64_t playerCodeOffset = 0x5a3c'91e7'04d2'b86full;
+constexpr uint64_t playerCodeOffset = 0x5a'3c91;
 
 }  // namespace
 

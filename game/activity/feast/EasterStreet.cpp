@@ -249,15 +249,17 @@ void EasterTiles::ShowLesson() {
         return;
     }
 
-    // Points at the play button, which leads to tokens, and after the first level at the egg that has come nearer.
-    bool eggs = guides.IsFinished(GuideStepEnum::E_Easter2020PlayButton);
+    // Points at the play button, which leads to tokens, and after the first level at the egg that has come nearer. Who has won a level
+    // without that word knows the way.
+    bool eggs = guides.IsFinished(GuideStepEnum::E_Easter2020PlayButton) || Easter().GetLevelCompletedCount() > 0;
     if (!Easter().CanPlay() || (eggs && Easter().GetLevelCompletedCount() == 0)) return;
     GuideStepEnum step = eggs ? GuideStepEnum::E_Easter2020LevelPassInfo : GuideStepEnum::E_Easter2020PlayButton;
     WorldGuideData guide{.step = step, .tutorialId = static_cast<int>(step), .hasCircle = true};
     guide.target = eggs ? view.EggsButtonTransform : view.PlayButtonTransform;
     guide.isOval = !eggs;                            // a circle would include the coupon's button
-    guide.callback = [eggs, play = Ref<Button>(*view.PlayButtonButton)] {
-        if (!eggs) play->Clicked();
+    guide.callback = [this, eggs] {
+        if (!eggs) view.PlayButtonButton->Clicked();
+        else if (Easter().CanEggBeClaimed()) OnClickEgg();
     };
     if (guides.TryShowGuide(guide)) lesson = gifts;
 }

@@ -138,7 +138,7 @@ TEST_F(EasterTest, EachVisitExplainsOneThing) {
     ASSERT_TRUE(Easter().Buy(22001));
     WorldGuideManager::Instance().Reopen();
     for (GuideStepEnum lesson : {GuideStepEnum::E_Easter2020CoinButton, GuideStepEnum::E_Easter2020GoldenItem,
-                                 GuideStepEnum::E_Easter2020PlayButton, GuideStepEnum::E_Easter2020LevelPassInfo}) {
+                                 GuideStepEnum::E_Easter2020LevelPassInfo}) {   // not the way to the levels: one is won
         UIManager::Instance().CloseAllWindows();
         EXPECT_FALSE(WorldGuideManager::Instance().IsFinished(lesson));
         ASSERT_TRUE(CollectionMainUIController::Open(Easter(), "lobby"));

@@ -8,7 +8,9 @@
 #include "game/activity/feast/Easter2020ActivityModel.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/config/Text.h"
+#include "game/economy/Arriving.h"
 #include "game/economy/CommonGetRewardController.h"
+#include "game/economy/EffectManager.h"
 #include "game/economy/TipRewardController.h"
 #include "game/guide/checkchain/CheckStep.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
@@ -54,14 +56,25 @@ void OpenCoupon() {
     CouponController::OpenFor<CouponController>(Easter(), "CouponUI", [](CouponController& window) { window.Show(); });
 }
 
-// The present that the coupon adds to a photo. The window closes by itself.
+// The present that the coupon adds to a photo. The window closes by itself, and the present flies to the purse.
 class PresentController : public WindowOf<PresentUIView> {
 public:
     void Show(int reward, int count) {
+        present = {reward, count};
+        kept = Arriving(reward, count);
         Sound::Instance().PlayEffect("sfx_bell_use");
         CommonUtils::SetRewardIconAndCount(*view.PresentView.IconImage, &*view.PresentView.AmountText, reward, count, -1, "");
         Tween::After(1.8f, [this] { Close(); }).On(*this);
     }
+
+private:
+    void OnCloseWindow(bool) override {
+        kept = {};
+        if (UIManager::Instance().IsChangingScene()) return;
+        EffectManager::Instance().FlyReward(present.first, present.second, view.PresentView.transform->World(), 1.2f);
+    }
+    std::pair<int, int> present;
+    Arriving kept;                                   // until it flies
 };
 WINDOW(PresentController, "Collection/PresentUI")
 

@@ -103,6 +103,7 @@ Routine MapRootController::Begin(bool sameCards) {
         co_await Ended(zooms);
     }
     SetScale(LevelZoom());                           // the window may have been resized since
+    co_await SceneWipe::Opened();                    // an event's level comes behind it, and slow pictures keep it closed
 
     // The boosts were chosen after the kitchen was last made ready.
     level->DeskCtr->ResetByGame();

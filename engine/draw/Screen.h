@@ -47,6 +47,7 @@ public:
     void Build(Batches& batches);                   // collects all quads of the screen without drawing them
     void Draw();                                    // into the window, if it shows something else
     bool HasWindow() const { return window; }
+    bool Shown() const { return shown; }            // whether the window has opened
     void OnExposed() { stale = true; }              // it has lost what was painted
     Vec2 FromWindow(Vec2 part) const { return {part.x * size.x, part.y * (size.y + 2 * bar) - bar}; }   // `part`: 0 to 1 in the window
 

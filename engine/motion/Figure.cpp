@@ -3,6 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/draw/Batches.h"
+#include "engine/draw/Screen.h"
 
 COMPONENT(Figure)
 COLUMNS(Figure, skeleton, skin, animation, speed, color, taps)
@@ -235,12 +236,12 @@ void Figure::Pose() const {
 
 void Figure::Build(Batches& batches, const Matrix& toPixels, Color tint) {
     Pose();
-    // Figures aren't drawn in parts while the worker still reads some of their pictures.
+    // Figures aren't drawn in parts while the worker still reads some of their pictures. The window's first picture waits for them.
     auto awaited = [this](const Piece& piece) {
         const auto& page = slots[piece.slot].picture->page;
         return page && !page->Ready();
     };
-    if (std::ranges::any_of(pieces, awaited)) return;
+    if (Screen::Instance().Shown() && std::ranges::any_of(pieces, awaited)) return;
     Rect covered = toPixels.MapBounds(extent);
     Page* page = nullptr;
     for (const Piece& piece : pieces) {

@@ -203,10 +203,7 @@ void Screen::Draw() {
         last->Forget();
         backdrop->Forget();
     }
-    if (!std::exchange(shown, true)) {   // the window opens with its first picture, which must be complete
-        batches->Wait();
-        SDL_ShowWindow(device.window);
-    }
+    if (!shown) batches->Wait();   // the window opens with its first picture, which must be complete
     SDL_Rect picture{0, (windowHeight - PictureHeight()) / 2, windowWidth, PictureHeight()};
     int width = static_cast<int>(size.x), height = static_cast<int>(size.y);
     batches->TakeTextures();
@@ -218,6 +215,7 @@ void Screen::Draw() {
         PaintChanges(*backdrop, *last, *batches);
         SDL_SetRenderTarget(device.renderer, nullptr);
     }
+    if (!std::exchange(shown, true)) SDL_ShowWindow(device.window);   // it stays black until the picture is painted into it
     SDL_RenderSetViewport(device.renderer, nullptr);
     SDL_SetRenderDrawColor(device.renderer, 61, 33, 18, 255);
     SDL_RenderClear(device.renderer);

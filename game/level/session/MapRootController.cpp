@@ -172,6 +172,7 @@ Routine MapRootController::Return() {
     if (MasterComponent* chef = MasterComponent::Instance()) chef->LeaveKitchen();
     co_await Ended(scrolls);
     co_await SceneWipe::Opened();                    // a slow one still covers windows that would open now
+    co_await Until([] { return EffectManager::Instance().SecondsInFlight() < 0.3f; });   // until then, a window would cover the won coins
     Atlases::Instance().ForgetUnused();              // those of windows opened earlier; the lobby holds its own by now
     scrollRect->SetDirections(true, false);
     ClientMgr::Instance().SetInGame(false);
@@ -253,5 +254,5 @@ Routine MapRootController::FlyCoins(int coins, Arriving kept) {
     co_await SceneWipe::Opened();
     TopUIController* bar = TopUIController::InsUi();
     if (!bar) co_return;
-    EffectManager::Instance().FlyCoins({}, bar->CoinPosition(), 1, coins, [kept] {});
+    EffectManager::Instance().FlyCoins({}, bar->CoinPosition(), 0.6f, coins, [kept] {});
 }

@@ -18,7 +18,6 @@
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/SceneWipe.h"
 #include "game/ui/windows/UIManager.h"
-#include "game/ui/windows/UIRoot.h"
 #include "game/ui/windows/WaitingManager.h"
 #include "game/world/ChooseProgressController.h"
 #include "game/world/ClientMgr.h"
@@ -64,7 +63,7 @@ void CheckChain::Follow(LevelCollection& level) {
 
 // While the wipe is closed, windows would open unseen, and the player would not see the lobby.
 Routine CheckChain::Arrive() {
-    if (SceneWipe* wipe = UIRoot::Instance().Wipe(); wipe && wipe->Owner().Active()) co_await SceneWipe::Opened();
+    if (!SceneWipe::IsOpen()) co_await SceneWipe::Opened();
     Check();
 }
 

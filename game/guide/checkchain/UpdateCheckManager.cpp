@@ -5,7 +5,6 @@
 #include "game/scenes/SceneFsm.h"
 #include "game/ui/windows/SceneWipe.h"
 #include "game/ui/windows/UIManager.h"
-#include "game/ui/windows/UIRoot.h"
 #include "game/ui/windows/WaitingManager.h"
 #include "game/world/ClientMgr.h"
 
@@ -43,8 +42,7 @@ bool UpdateCheckManager::CanCheck() {
 }
 
 void UpdateCheckManager::Step() {
-    const SceneWipe* wipe = UIRoot::Instance().Wipe();
-    if (wipe && wipe->Owner().Active()) return;      // nobody would see it open
+    if (!SceneWipe::IsOpen()) return;                // nobody would see the news open
     if (updateTime > 0) {
         updateTime -= Clock::Instance().Delta();
         return;

@@ -135,8 +135,7 @@ void PlotDialogueController::ShowSpeaker(Side& side, Node& root, Label& name) {
 }
 
 void PlotDialogueController::Step() {
-    const SceneWipe* wipe = UIRoot::Instance().Wipe();
-    if (!speaks || (wipe && wipe->Owner().Active())) return;             // nobody could read it yet
+    if (!speaks || !SceneWipe::IsOpen()) return;                         // nobody could read it yet
     float each = std::max(GameConfigManager::Instance().GlobalConfig.Plot_TextOutputSpeed, 0.001f);
     shown = std::min(shown + Clock::Instance().Delta() / each, static_cast<float>(view.LineText->CharacterCount()));
     view.LineText->SetVisibleCharacters(static_cast<int>(shown));

@@ -41,9 +41,11 @@ Wait SceneWipe::Opening() {
     return Until([wipe] { return !wipe || !wipe->IsClosed(); });
 }
 
-Wait SceneWipe::Opened() {
-    Ref<SceneWipe> wipe = UIRoot::Instance().Wipe();
-    return Until([wipe] { return !wipe || !wipe->Owner().Active(); });
+Wait SceneWipe::Opened() { return Until(IsOpen); }
+
+bool SceneWipe::IsOpen() {
+    const SceneWipe* wipe = UIRoot::Instance().Wipe();
+    return !wipe || !wipe->Owner().Active();
 }
 
 // Real time, within limits: no stall skips it, and it moves even if the clock stands still, because the game waits for it.

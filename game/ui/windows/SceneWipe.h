@@ -17,6 +17,7 @@ public:
     static Wait Closed();
     static Wait Opening();                           // until something can be seen
     static Wait Opened();
+    static bool IsOpen();                            // it covers nothing
 
 private:
     void Step() override;

@@ -254,5 +254,7 @@ Routine MapRootController::FlyCoins(int coins, Arriving kept) {
     co_await SceneWipe::Opened();
     TopUIController* bar = TopUIController::InsUi();
     if (!bar) co_return;
-    EffectManager::Instance().FlyCoins({}, bar->CoinPosition(), 0.6f, coins, [kept] {});
+    constexpr float flight = 0.6f;
+    EffectManager::Instance().FlyCoins({}, bar->CoinPosition(), flight, coins, {});
+    co_await Seconds(flight);                        // `kept` ends here, so the number rises as soon as the first coin has landed
 }

@@ -256,5 +256,6 @@ Routine MapRootController::FlyCoins(int coins, Arriving kept) {
     if (!bar) co_return;
     constexpr float flight = 0.6f;
     EffectManager::Instance().FlyCoins({}, bar->CoinPosition(), flight, coins, {});
-    co_await Seconds(flight);                        // `kept` ends here, so the number rises as soon as the first coin has landed
+    co_await Seconds(flight);
+    kept = {};                                       // the number rises as soon as the first coin has landed
 }

@@ -375,6 +375,17 @@ TEST_F(FriendsRankingTest, SignedInPlayersSeeTheirFriends) {
     EXPECT_EQ(heads.size(), 5u) << "everybody should have a face of their own";
 }
 
+// The ranking may be known from an earlier visit, and the players' looks not.
+TEST_F(FriendsRankingTest, TheBestThreeAppearWithTheirOwnLooks) {
+    const std::string& id = EndlessActivityModel::Instance().ActivityId();
+    AwaitEvent<RankingChangedEvent>([&] { RankingModel::Instance().RequestActivityRankingListFromServer(id, {}); });
+    ASSERT_TRUE(UIManager::Instance().OpenWindow("Endless/EndlessMainUI", UIWindowType::Fixed));
+    Node& podium = At("EndlessMainUI/__Body/LIst_entrance/ListBg/Podium");
+    const char* places[] = {"First", "Second", "Third"};
+    for (const char* place : places) EXPECT_FALSE(podium.Find(place)->Active()) << place;
+    Await([&] { return std::ranges::all_of(places, [&](const char* place) { return podium.Find(place)->Active(); }); });
+}
+
 // The player signs in to an account that has another player number, and keeps the save of this device.
 TEST_F(FriendsRankingTest, TheBestScoreMovesToAnotherAccount) {
     EndlessActivityModel& tournament = EndlessActivityModel::Instance();

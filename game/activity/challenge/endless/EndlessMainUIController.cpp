@@ -128,8 +128,9 @@ void EndlessMainUIController::ShowRanking() {
     Node* cooks[] = {&*view.FirstTransform, &*view.SecondTransform, &*view.ThirdTransform};
     for (size_t place = 0; Label* name : view.NameTexts()) {
         bool known = ranking && place < ranking->Best.size();
-        if (!known) cooks[place]->SetActive(false);
-        else Dress(*cooks[place]->Get<Figure>(), place);
+        uint64_t player = known ? ranking->Best[place].PlayerId : 0;
+        if (std::exchange(podium[place], player) != player || !known) cooks[place]->SetActive(false);   // it looks like somebody else
+        if (known) Dress(*cooks[place]->Get<Figure>(), place);
         name->SetPlainText(known ? ranking->Best[place].Name() : "");
         if (place++ == 0) view.Score1Text->SetText(known ? Utils::FormatNumber(ranking->Best.front().Score) : "");
     }

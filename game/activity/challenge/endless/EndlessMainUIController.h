@@ -20,4 +20,6 @@ private:
     void ShowRanking();
     void OnClickBowl(int box);
     bool NotifyIfOver();                             // true: it is over, and the player has been told
+
+    std::array<uint64_t, 3> podium{};                // the best three players; 0: not known
 };

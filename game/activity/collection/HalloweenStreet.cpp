@@ -39,7 +39,7 @@ class PumpkinPatch : public CollectionExtras {
 
     void Refresh() override {                        // what the player can open
         for (int box = 1; CandyBoxView* cell : view.BoxViews()) Fill(*cell, box++);
-        bool ripe = Candy().CanOpen(HalloweenCandyModel::pumpkin) && !isGrowing;
+        bool ripe = Candy().CanOpen(HalloweenCandyModel::pumpkin);
         view.GetButtonTransform->SetActive(ripe);
         view.PlayButtonTransform->SetActive(!ripe);
         view.AllMineTransform->SetActive(false);
@@ -55,10 +55,8 @@ class PumpkinPatch : public CollectionExtras {
 
     // The ghost pours, and the pumpkin grows; `had`: the water before, `pours`: the seconds until it grows. Until then nothing can be tapped.
     void Drink(int had, float pours = 1.3f) {
-        isGrowing = true;
         Refresh();
-        bool last = Candy().CanOpen(HalloweenCandyModel::pumpkin);   // a tap must not begin a level just before its button comes
-        WaitingManager::Instance().OpenWindow(last ? 3.3f : 2.5f, 3.5f);
+        WaitingManager::Instance().OpenWindow(2.5f, 3.5f);
         view.PourAnimator->PlayFrom("Ghost_appear", 0);
         Tween::After(pours, [this] {
             Sound::Instance().PlayEffect("sfx_halloween_pumpkin_grow");
@@ -68,10 +66,6 @@ class PumpkinPatch : public CollectionExtras {
         Tween::Value(static_cast<float>(had), static_cast<float>(Candy().GetHasWater()), 1.8f, [this](float water) { ShowWater(water); })
             .Ease(Ease::Linear)
             .Delay(1.5f)
-            .OnComplete([this] {
-                isGrowing = false;
-                Refresh();
-            })
             .On(*this);
     }
 
@@ -141,7 +135,7 @@ class PumpkinPatch : public CollectionExtras {
 
     static constexpr const char* opened = "Opened_Loop";
     ActivityHalloweenCollectionMainUIView view;
-    bool isFirstVisit = !Candy().HasVisited(), isGrowing = false;
+    bool isFirstVisit = !Candy().HasVisited();
 };
 
 }  // namespace

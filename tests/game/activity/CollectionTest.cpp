@@ -431,7 +431,6 @@ TEST_F(CollectionTest, ThePumpkinGrowsAndIsOpened) {
     Play(1);
     Tap("CollectionMainUI/__Body/Box6/OpenButton");
     fetch();
-    EXPECT_FALSE(At("CollectionMainUI/__Body/Foot/GetButton").Active()) << "the pumpkin hasn't drunk yet";
     Play(4);
     EXPECT_FALSE(CanTap("CollectionMainUI/__Body/Foot/PlayButton"));
     Pictures("season-halloween-ripe");

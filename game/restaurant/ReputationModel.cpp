@@ -99,7 +99,6 @@ RewardList ReputationModel::TakeReward() {
 // While the player is in this restaurant, the window opens by itself, once for each level.
 void ReputationModel::ShowReward() {
     if (!HasReward() || MapId != ClientMgr::Instance().CurrMapId() || std::exchange(queued, firstOwed) == firstOwed) return;
-    ReputationUIController::Preload(MapId);
     UpdateCheckManager::Instance().Add(UpdateCheckType::reputation, [mapId = MapId] {
         ReputationModel* due = ReputationManager::Instance().GetModel(mapId);
         if (mapId != ClientMgr::Instance().CurrMapId() || !due->HasReward()) {

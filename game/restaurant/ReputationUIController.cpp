@@ -30,18 +30,6 @@
 
 WINDOW(ReputationUIController, ReputationUIController::Path)
 
-// The house as the map shows it; empty if it isn't there.
-static std::string PictureOf(int mapId) {
-    const WorldModel* world = ClientMgr::Instance().GetWorldModel();
-    const RestaurantModel* restaurant = world ? world->GetRestaurantModelById(mapId) : nullptr;
-    if (!restaurant || restaurant->StaticData->MapUnlockImage.empty()) return {};
-    return fmt::format("World{0}Atlas/World{0}Atlas:{1}", ClientMgr::Instance().CurrWorldId(), restaurant->StaticData->MapUnlockImage);
-}
-
-void ReputationUIController::Preload(int mapId) {
-    if (std::string picture = PictureOf(mapId); !picture.empty()) Atlases::Instance().Load(picture.substr(0, picture.find(':')));
-}
-
 ReputationUIController* ReputationUIController::Open(int mapId, std::function<void()> done) {
     ReputationUIController* window = nullptr;
     if (ReputationManager::Instance().GetModel(mapId))
@@ -54,7 +42,10 @@ ReputationUIController* ReputationUIController::Open(int mapId, std::function<vo
 
 void ReputationUIController::Init(int mapId) {
     reputationModel = ReputationManager::Instance().GetModel(mapId);
-    if (std::string house = PictureOf(mapId); !house.empty()) view.HouseImage->SetSprite(house);
+    ClientMgr& client = ClientMgr::Instance();
+    const RestaurantModel* restaurant = client.GetWorldModel() ? client.GetWorldModel()->GetRestaurantModelById(mapId) : nullptr;
+    if (restaurant && !restaurant->StaticData->MapUnlockImage.empty())
+        view.HouseImage->SetSprite(fmt::format("World{0}Atlas/World{0}Atlas:{1}", client.CurrWorldId(), restaurant->StaticData->MapUnlockImage));
     if (const auto* player = RoleManager::Instance().mainRole()) DollManager::GenerateDoll(*view.CookFigure, player->Data());
     SetUI();
     view.HelpButtonButton->OnClick([this] {

@@ -10,7 +10,6 @@ class ReputationUIController : public WindowOf<ReputationUIView> {
 public:
     static constexpr const char* Path = "Common/ReputationUI";
     static ReputationUIController* Open(int mapId, std::function<void()> done = {});
-    static void Preload(int mapId);                  // its picture, for a window that will open soon
 
 private:
     void Init(int mapId);

@@ -80,7 +80,10 @@ ActivityGameUIInterface* CollectionEvent::MakeCounter(LevelCollection&, Node& pa
     view.TokenImage->SetSprite(TokenSprite());
     view.CountText->SetText("0");
     // All the season's windows have the same frame. It is read now, or the first one in the level would open without it.
-    if (Node* warning = Templates::Instance().Make("UI/" + WindowPath("CollectionWarning"), &parent)) warning->Destroy();
+    Node& hidden = parent.Make("Frame");
+    hidden.SetActive(false);                         // or its shade would cut short how the kitchen brightens after another window
+    Templates::Instance().Make("UI/" + WindowPath("CollectionWarning"), &hidden);
+    hidden.Destroy();
     return &counter;
 }
 

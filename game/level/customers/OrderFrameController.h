@@ -63,7 +63,7 @@ private:
     std::vector<Slot*> OpenSlots();                  // not yet served, from left to right
     bool IsFrozen(int index) const;
     bool Accepts(const Slot& slot, int foodId) const;
-    void AddSlot(const FoodConfig& food);            // dishes stand in the same order in all bubbles: that of the restaurant's table
+    void AddSlot(const FoodConfig& food);            // in all bubbles, the kinds of dishes stand in the order of the restaurant's table
     void Reveal();                                   // shows the first `showCount` open ones
     void ShowFoodChecked(Slot& slot);
     void ShowSmile();

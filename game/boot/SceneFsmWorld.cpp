@@ -75,7 +75,7 @@ void SceneFsmWorld::Enter(SceneParm target) {
     auto& chain = root.Add<CheckChain>();
     chain.OpenAnimationMapId = parm.OpenAnimationMapId;
     ActivityUtils::OpenHome(parm.HomeOf, false);
-    Tween::After(beforeNews, [&chain] { chain.Check(); }).On(chain);
+    Tween::After(beforeNews, [&chain] { chain.Run(chain.Arrive()); }).On(chain);
 }
 
 // The map stands still behind a window that dims or hides it, like the restaurant: see SceneFsmGame::Update.

@@ -42,16 +42,14 @@ bool UpdateCheckManager::CanCheck() {
 }
 
 void UpdateCheckManager::Step() {
+    const bool inRestaurant = SceneFsm::Instance().GetCurrSceneType() == SceneType::Game;
+    if (!inRestaurant) running = false;              // what it showed has gone with the restaurant
     if (!SceneWipe::IsOpen()) return;                // nobody would see the news open
     if (updateTime > 0) {
         updateTime -= Clock::Instance().Delta();
         return;
     }
-    if (SceneFsm::Instance().GetCurrSceneType() != SceneType::Game) {
-        running = false;   // what it showed has gone with the restaurant
-        return;
-    }
-    if (running || waiting.empty() || !CanCheck()) return;
+    if (!inRestaurant || running || waiting.empty() || !CanCheck()) return;
     running = true;
     UpdateCheckData news = waiting.front();  // a copy: it may end its turn at once
     if (!Guarded("an update in the restaurant", news.action)) EndCur(news.type);

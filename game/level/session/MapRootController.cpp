@@ -102,8 +102,8 @@ Routine MapRootController::Begin(bool sameCards) {
         Tween zooms = Tween::Value(zoom, LevelZoom(), 0.5f, [this](float scale) { SetScale(scale); }).Ease(Ease::InOutSine).On(*this);
         co_await Ended(zooms);
     }
-    SetScale(LevelZoom());                           // the window may have been resized since
     co_await SceneWipe::Opened();                    // an event's level comes behind it, and slow pictures keep it closed
+    SetScale(LevelZoom());                           // the window may have been resized since
 
     // The boosts were chosen after the kitchen was last made ready.
     level->DeskCtr->ResetByGame();

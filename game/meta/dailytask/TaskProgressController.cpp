@@ -10,6 +10,7 @@
 #include "game/economy/RewardUtils.h"
 #include "game/meta/dailytask/DailyTaskModel.h"
 #include "game/ui/EventDispatcher.h"
+#include "game/ui/windows/SceneWipe.h"
 
 static constexpr float filling = 2, staying = 1;     // seconds
 
@@ -46,7 +47,7 @@ void TaskProgressController::Show(float now) {
 
 void TaskProgressController::Step() {
     if (slot < 0 || !view.transform) return;
-    if (!CanvasGroup::InteractableAt(Owner())) return;   // a window hides the lobby
+    if (!CanvasGroup::InteractableAt(Owner()) || !SceneWipe::IsOpen()) return;   // a window or the wipe hides the lobby
     DailyTaskModel& tasks = DailyTaskModel::Instance();
     bool seen = time < filling && tasks.LastNotifyProgress[static_cast<size_t>(slot)] >= to;   // in the window of the tasks
     time += Clock::Instance().RealDelta();

@@ -8,7 +8,9 @@
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/CheckChain.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
+#include "game/ui/windows/SceneWipe.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIRoot.h"
 #include "game/world/ClientMgr.h"
 #include "tests/game/boot/BootFixture.h"
 
@@ -317,6 +319,23 @@ TEST_F(CheckChainTest, OnTheMapTheChainBeginsWhenThePlayerHasClosedTheirWindow) 
     Play(0.1f);
     ExpectFreeLobby("MainUI/LeftBottomUI/ResidentGroup/ReturnButton");
     EXPECT_EQ(turns.size(), static_cast<size_t>(places));
+}
+
+// Where pictures load slowly, it stays closed for a while.
+TEST_F(CheckChainTest, NothingOpensBehindTheWipe) {
+    for (const SceneParm& visit : {SceneParm(EnterWorldParm{.WorldId = 1}), SceneParm(EnterGameParm{.LevelID = 1001})}) {
+        SceneFsm::Instance().ChangeScene(visit);
+        Await(SceneType::Loading);
+        Await(SceneFsm::TypeOf(visit));
+        turns.clear();
+        for (int frame = 0; frame < 90; ++frame) {
+            UIRoot::Instance().Wipe()->Close();
+            Frames();
+        }
+        EXPECT_TRUE(turns.empty());
+        Play(1);
+        EXPECT_EQ(turns.size(), static_cast<size_t>(places));
+    }
 }
 
 // Otherwise a guide would lie over the window, and take all its taps.

@@ -7,6 +7,7 @@ struct UpdateCheckManagerTest : BootFixture {
     void GoTo(SceneType scene) {
         if (scene == SceneType::Game) SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 1001});
         else SceneFsm::Instance().BackToLogin();
+        Await(SceneType::Loading);
         Await(scene);
         Play(3);
     }
@@ -33,7 +34,9 @@ TEST_F(UpdateCheckManagerTest, TheRestaurantShowsOneThingAtATime) {
     GoTo(SceneType::Login);   // its turn was not ended, so it comes again
     GoTo(SceneType::Game);
     EXPECT_EQ(shown, "delivery delivery ");
+    GoTo(SceneType::Game);    // also in the next restaurant, however short the way
+    EXPECT_EQ(shown, "delivery delivery delivery ");
     checks.EndCur(UpdateCheckType::deliver);
     Play(1);
-    EXPECT_EQ(shown, "delivery delivery reputation ");
+    EXPECT_EQ(shown, "delivery delivery delivery reputation ");
 }

@@ -25,6 +25,7 @@
 #include "game/shop/store/Orders.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/widgets/RedPointCenter.h"
+#include "game/ui/windows/SceneWipe.h"
 #include "game/ui/windows/UIRoot.h"
 #include "tests/game/QuietLobby.h"
 #include "tests/game/level/LevelFixture.h"
@@ -176,7 +177,12 @@ TEST_F(MainUIControllerTest, WhatATaskHasGainedWaitsUntilTheLobbyIsSeen) {
     ClientMgr::Instance().SetInGame(true);           // the view is still on its way to the hall
     DailyTaskModel::Instance().LastNotifyProgress = {};
     gain();
-    Play(3.1f);
+    for (int frame = 0; frame < 240; ++frame) {      // slow pictures keep the wipe closed
+        UIRoot::Instance().Wipe()->Close();
+        Frames();
+    }
+    EXPECT_TRUE(panel.Active());
+    Play(3.5f);
     EXPECT_FALSE(panel.Active());
 }
 

@@ -102,8 +102,8 @@ Routine MapRootController::Begin(bool sameCards) {
         Tween zooms = Tween::Value(zoom, LevelZoom(), 0.5f, [this](float scale) { SetScale(scale); }).Ease(Ease::InOutSine).On(*this);
         co_await Ended(zooms);
     }
-    SetScale(LevelZoom());                           // the window may have been resized since
     co_await SceneWipe::Opened();                    // an event's level comes behind it, and slow pictures keep it closed
+    SetScale(LevelZoom());                           // the window may have been resized since
 
     // The boosts were chosen after the kitchen was last made ready.
     level->DeskCtr->ResetByGame();
@@ -255,7 +255,7 @@ Routine MapRootController::FlyCoins(int coins, Arriving kept) {
     TopUIController* bar = TopUIController::InsUi();
     if (!bar) co_return;
     constexpr float flight = 0.6f;
-    EffectManager::Instance().FlyCoins({}, bar->CoinPosition(), flight, coins, {});
+    EffectManager::Instance().FlyCoins({}, bar->CoinPosition(), flight, coins);
     co_await Seconds(flight);
     kept = {};                                       // the number rises as soon as the first coin has landed
 }

@@ -8,7 +8,9 @@
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/CheckChain.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
+#include "game/ui/windows/SceneWipe.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIRoot.h"
 #include "game/world/ClientMgr.h"
 #include "tests/game/boot/BootFixture.h"
 
@@ -301,6 +303,20 @@ TEST_F(CheckChainTest, APauseCatchesTapsAndARestartEndsIt) {
     ReturnToLobby();
     EXPECT_TRUE(turns.empty());
     ReturnToLobby();
+    EXPECT_FALSE(turns.empty());
+}
+
+// Slow pictures keep the wipe closed. A window that opened behind it would be all that the player sees.
+TEST_F(CheckChainTest, TheChainBeginsWhenTheLobbyCanBeSeen) {
+    SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 1001});
+    for (SceneType scene : {SceneType::Loading, SceneType::Game}) Await(scene);
+    turns.clear();
+    for (int i = 0; i < 10; ++i) {
+        UIRoot::Instance().Wipe()->Close();
+        Play(0.1f);
+    }
+    EXPECT_TRUE(turns.empty());
+    Play(1);
     EXPECT_FALSE(turns.empty());
 }
 

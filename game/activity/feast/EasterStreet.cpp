@@ -262,10 +262,9 @@ void EasterTiles::ShowLesson() {
         return;
     }
 
-    // Points at the play button, which leads to tokens, and after the first level at the egg that has come nearer. Who has won a level
-    // without that word knows the way.
-    bool eggs = guides.IsFinished(GuideStepEnum::E_Easter2020PlayButton) || Easter().GetLevelCompletedCount() > 0;
-    if (!Easter().CanPlay() || (eggs && Easter().GetLevelCompletedCount() == 0)) return;
+    // Points at the play button, which leads to tokens, and once a level is won, at the egg that has come nearer.
+    if (!Easter().CanPlay()) return;
+    bool eggs = Easter().GetLevelCompletedCount() > 0;
     GuideStepEnum step = eggs ? GuideStepEnum::E_Easter2020LevelPassInfo : GuideStepEnum::E_Easter2020PlayButton;
     WorldGuideData guide{.step = step, .tutorialId = static_cast<int>(step), .hasCircle = true};
     guide.target = eggs ? view.EggsButtonTransform : view.PlayButtonTransform;

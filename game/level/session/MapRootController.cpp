@@ -255,7 +255,7 @@ Routine MapRootController::FlyCoins(int coins, Arriving kept) {
     TopUIController* bar = TopUIController::InsUi();
     if (!bar) co_return;
     constexpr float flight = 0.6f;
-    EffectManager::Instance().FlyCoins({}, bar->CoinPosition(), flight, coins, {});
+    EffectManager::Instance().FlyCoins({}, bar->CoinPosition(), flight, coins);
     co_await Seconds(flight);
     kept = {};                                       // the number rises as soon as the first coin has landed
 }

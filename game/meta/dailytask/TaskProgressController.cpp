@@ -36,7 +36,7 @@ void TaskProgressController::Next() {
         view.IconImage->SetSprite(CommonUtils::WithCurrentWorldsCoin("UICommon:" + task->TaskIcon));
         view.NameText->SetText(Text(task->Name));
         view.DescText->SetText(Text(task->Desc, Utils::FormatNumber(task->Count)));
-        Show(from);                                  // for as long as the lobby takes no taps
+        Show(from);                                  // it only fills once no window hides the lobby
     }
 }
 

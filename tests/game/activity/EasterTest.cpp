@@ -10,6 +10,7 @@
 #include "game/save/StorageSeasons.h"
 #include "game/services/ItemChange.h"
 #include "game/shop/store/StoreUIModel.h"
+#include "game/ui/windows/SceneWipe.h"
 #include "tests/game/activity/FeastFixture.h"
 
 namespace {
@@ -37,6 +38,20 @@ TEST_F(EasterTest, HelpFromOrdinaryLevelsDoesNotCarryOver) {
     ASSERT_TRUE(Level());
     EXPECT_EQ(help.GetPatienceTime(), 0);
     EXPECT_EQ(Level()->SceneFsmGame->AdditionalTime, 0);
+}
+
+// Slow pictures keep the wipe closed over the kitchen. Meanwhile the player may resize the window.
+TEST_F(EasterTest, ALevelBeginsWhenItsKitchenCanBeSeen) {
+    ASSERT_TRUE(ActivityUtils::PlayLevel(feast, 1));
+    for (SceneType scene : {SceneType::Loading, SceneType::Game}) GoOnUntil([scene] { return SceneFsm::Instance().GetCurrSceneType() == scene; });
+    for (int i = 0; i < 20; ++i) {
+        UIRoot::Instance().Wipe()->Close();
+        Play(0.1f);
+    }
+    EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/GameUI"));
+    Screen::Instance().SetSize(1000, 750);
+    GoOnUntil([] { return Level(); });
+    EXPECT_EQ(UIRoot::Instance().mRoot().FindBelow("GameIn")->Parent()->Scale(), Vec2(1, 1)) << "it would be too large for this window";
 }
 
 TEST_F(EasterTest, OrdinaryProgressIsUnaffected) {

@@ -1,5 +1,6 @@
 #include "game/guide/checkchain/CheckChainModel.h"
 
+#include "engine/motion/Animator.h"
 #include "game/config/Rewards.h"
 #include "game/core/ServerClock.h"
 #include "game/economy/EffectManager.h"
@@ -7,8 +8,12 @@
 #include "game/guide/checkchain/UpdateCheckManager.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/CheckChain.h"
+#include "game/lobby/worldmap/WorldController.h"
+#include "game/lobby/worldmap/WorldPartController.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
+#include "game/ui/windows/SceneWipe.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIRoot.h"
 #include "game/world/ClientMgr.h"
 #include "tests/game/boot/BootFixture.h"
 
@@ -316,6 +321,26 @@ TEST_F(CheckChainTest, OnTheMapTheChainBeginsWhenThePlayerHasClosedTheirWindow) 
     UIManager::Instance().CloseWindow("Common/Set");
     Play(0.1f);
     ExpectFreeLobby("MainUI/LeftBottomUI/ResidentGroup/ReturnButton");
+    EXPECT_EQ(turns.size(), static_cast<size_t>(places));
+}
+
+// Its pictures may take long to load.
+TEST_F(CheckChainTest, OnTheMapANewRestaurantOpensInSightAndBeforeTheChain) {
+    SceneFsm::Instance().ChangeScene(EnterWorldParm{.WorldId = 1, .OpenAnimationMapId = 1});
+    Await(SceneType::World);
+    turns.clear();
+    SceneWipe& wipe = *UIRoot::Instance().Wipe();
+    Animator& house = *WorldController::Instance()->Part(1)->Owner().Get<Animator>();
+    for (int frame = 0; frame < 200; ++frame) {
+        wipe.SceneChanged();                         // so it stays closed
+        Frames();
+    }
+    EXPECT_EQ(house.State(), "light");
+    EXPECT_TRUE(turns.empty());
+    Play(1.7f);
+    EXPECT_EQ(house.State(), "open");
+    EXPECT_TRUE(turns.empty());
+    Play(1);
     EXPECT_EQ(turns.size(), static_cast<size_t>(places));
 }
 

@@ -38,8 +38,6 @@ struct LastView {
 };
 static PerRun<LastView> lastView;
 
-static constexpr float beforeNews = 0.5f;            // as in a restaurant: the player sees the map before a window covers it
-
 void SceneFsmWorld::Enter(SceneParm target) {
     const auto parm = std::get<EnterWorldParm>(target);
     ClientMgr& client = ClientMgr::Instance();
@@ -75,7 +73,7 @@ void SceneFsmWorld::Enter(SceneParm target) {
     auto& chain = root.Add<CheckChain>();
     chain.OpenAnimationMapId = parm.OpenAnimationMapId;
     ActivityUtils::OpenHome(parm.HomeOf, false);
-    Tween::After(beforeNews, [&chain] { chain.Run(chain.Arrive()); }).On(chain);
+    chain.Run(chain.Arrive(parm.OpenAnimationMapId == -1 ? 0.5f : 1.8f));   // a new restaurant opens before a window covers it
 }
 
 // The map stands still behind a window that dims or hides it, like the restaurant: see SceneFsmGame::Update.

@@ -58,12 +58,13 @@ void CheckChain::Follow(LevelCollection& level) {
         MainUIController::RefreshContactUsRedPoint();
     }
     UpdateCheckManager::Instance().AddUpdateTime(1);   // the check chain comes first
-    Tween::After(0.5f, [this] { Run(Arrive()); }).On(*this);
+    Tween::After(0.5f, [this] { Run(Arrive(0)); }).On(*this);
 }
 
 // While the wipe is closed, windows would open unseen, and the player would not see the lobby.
-Routine CheckChain::Arrive() {
+Routine CheckChain::Arrive(float seen) {
     if (!SceneWipe::IsOpen()) co_await SceneWipe::Opened();
+    if (seen > 0) co_await Seconds(seen);
     Check();
 }
 

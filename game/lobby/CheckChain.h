@@ -11,7 +11,7 @@ public:
     static CheckChain* Instance();       // null at the title and while a scene loads
     static void EnterRestaurant(LevelCollection& level);   // the restaurant is ready: the lobby comes to lie over it
     void Check();                        // the lobby has appeared: runs all steps
-    Routine Arrive();                    // the same, once the wipe has opened
+    Routine Arrive(float seen);          // the same, once the player has seen it for so many seconds
 
     int OpenAnimationMapId = -1;         // a restaurant whose opening is being shown; -1: none
 

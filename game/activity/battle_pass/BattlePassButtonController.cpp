@@ -6,6 +6,7 @@
 #include "game/economy/CurrencyEvents.h"
 #include "game/economy/EffectManager.h"
 #include "game/guide/checkchain/CheckChainModel.h"
+#include "game/guide/checkchain/UpdateCheckManager.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/MainUIController.h"
 #include "game/save/StoragePasses.h"
@@ -29,9 +30,12 @@ private:
     void Refresh() override {
         view.TimeText->SetText(Pass().GetStateLastTimeString());
         view.ReminderTransform->SetActive(Pass().hasUnclaimedReward());
-        if (!Owner().ActiveInTree() || !CheckChainModel::IsLobbyFree()) return;   // so that the player sees the coins fly
-        if (int won = Pass().TakeWonCoins(); won > 0)
-            EffectManager::Instance().FlyBattlePassCoins(MainUIController::Instance()->Owner().World(), 0.8f, won, &Owner());
+        // The player should see the coins fly, and while the chain runs, a window may open next.
+        if (!Owner().ActiveInTree() || !CheckChainModel::IsLobbyFree() || CheckChainModel::Instance().checking()) return;
+        const int won = Pass().TakeWonCoins();
+        if (won <= 0) return;
+        UpdateCheckManager::Instance().AddUpdateTime(1.5f);   // the restaurant's news would cover them, too
+        EffectManager::Instance().FlyBattlePassCoins(MainUIController::Instance()->Owner().World(), 0.8f, won, &Owner());
     }
     void ShowAdded(int count) {
         view.AddedText->SetText("+" + std::to_string(count));

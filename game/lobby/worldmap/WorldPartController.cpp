@@ -23,6 +23,7 @@
 #include "game/ui/effects/UIRenderVisible.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/SceneWipe.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/KeyModel.h"
 #include "game/world/RestaurantModel.h"
@@ -56,7 +57,7 @@ bool WorldPartController::Init(const WorldPartModel& part, const EnterWorldParm&
     Owner().Add<UIRenderVisible>();
     ShowLevels(part);
     Refresh();
-    if (MapId == parm.OpenAnimationMapId && TheRestaurantModel->RestauState == RestaurantState::Unlocked) PlayUnlock();
+    if (MapId == parm.OpenAnimationMapId && TheRestaurantModel->RestauState == RestaurantState::Unlocked) Run(UnlockInSight());
     return true;
 }
 
@@ -111,6 +112,13 @@ void WorldPartController::RefreshNexButton() {
     show("TipBox", "TipBox/Text", canGo, Text(open ? "UI_WorldMap_NextStation" : "UI_WorldMap_Unlock"));
     CommonUtils::SetVisible(next->Find("Lock"), !canGo);
     if (Button* way = next->Get<Button>()) way->SetInteractable(canGo);
+}
+
+// On the way here, its pictures may take their time behind the closed wipe.
+Routine WorldPartController::UnlockInSight() {
+    view.Animator->Play("light");
+    co_await SceneWipe::Opening();
+    PlayUnlock();
 }
 
 void WorldPartController::PlayUnlock() {

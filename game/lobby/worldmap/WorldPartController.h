@@ -30,6 +30,7 @@ public:
 private:
     enum class Look { Locked, Open, Next, Ready };          // Ready: all its keys are there
     void Show(Look look);
+    Routine UnlockInSight();
     void ShowLevels(const WorldPartModel& part);
     void RefreshNexButton();
     void Travel(const char* button, int worldId, bool toEnd);

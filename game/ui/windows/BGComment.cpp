@@ -4,6 +4,7 @@
 #include "engine/core/PerRun.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Graphic.h"
+#include "engine/draw/Image.h"
 
 COMPONENT(BGComment)
 
@@ -92,6 +93,9 @@ void BGComment::UpdateAll() {
 }
 
 void BGComment::OnEnabled() {
+    // A season's windows have a frame of their own. Until the first one had read it, the scene would flash up.
+    const Image* picture = Owner().Get<Image>();
+    if (const SpriteRef shade = picture ? picture->Sprite() : nullptr; shade && shade->page && !shade->page->Ready()) shade->page->Wait();
     Shades& shades = All();
     leaving = false;
     bool fades = shades.dusk && shades.dusk->Active();

@@ -3,6 +3,10 @@
 #include "engine/ui/Label.h"
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
 #include "game/config/Text.h"
+#include "game/economy/EffectManager.h"
+#include "game/guide/checkchain/CheckStep.h"
+#include "game/lobby/ActivityButtonListController.h"
+#include "game/lobby/MainUIController.h"
 #include "tests/game/QuietLobby.h"
 #include "tests/game/activity/SeasonFixture.h"
 #include "tests/game/boot/PlayerFixture.h"
@@ -13,6 +17,7 @@ class BattlePassLobbyTest : public PlayerFixture {
 protected:
     static BattlePassActivityModel& Pass() { return BattlePassActivityModel::Instance(); }
     static Node* Button() { return InLobby("BattlePassButton"); }
+    float inFlight = 99;                                 // seconds, when the lobby's steps ran
 };
 
 TEST_F(BattlePassLobbyTest, WonCoinsFlyToTheButton) {
@@ -47,9 +52,15 @@ TEST_F(BattlePassLobbyTest, WonCoinsFlyToTheButton) {
     EXPECT_GT(Pass().totalCoins(), 0) << "the coins must be booked before the window opens";
     Play(1);
     Picture("victory-pass.png");
+    CheckSteps::Replace(CheckPlace::CheckDailyTask, {[this] {
+        MainUIController::Instance()->ActivityButtonListController->ReloadFromData();
+        inFlight = EffectManager::Instance().SecondsInFlight();
+        return false;
+    }});
     GoToLobby();
     Play(2.2f);
     Picture("lobby-pass-coins.png");
+    EXPECT_LT(inFlight, 0.5f) << "the window that a step opens would cover the pass's coins";
     EXPECT_EQ(Button()->FindBelow("AddQuantityText")->Get<Label>()->Text(), fmt::format("+{}", Pass().totalCoins()));
 
     Play(5);

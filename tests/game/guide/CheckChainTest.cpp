@@ -1,5 +1,6 @@
 #include "game/guide/checkchain/CheckChainModel.h"
 
+#include "engine/motion/Animator.h"
 #include "game/config/Rewards.h"
 #include "game/core/ServerClock.h"
 #include "game/economy/EffectManager.h"
@@ -7,6 +8,8 @@
 #include "game/guide/checkchain/UpdateCheckManager.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/CheckChain.h"
+#include "game/lobby/worldmap/WorldController.h"
+#include "game/lobby/worldmap/WorldPartController.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/SceneWipe.h"
 #include "game/ui/windows/UIManager.h"
@@ -321,21 +324,39 @@ TEST_F(CheckChainTest, OnTheMapTheChainBeginsWhenThePlayerHasClosedTheirWindow) 
     EXPECT_EQ(turns.size(), static_cast<size_t>(places));
 }
 
-// Where pictures load slowly, it stays closed for a while.
+// Slow pictures keep it closed.
 TEST_F(CheckChainTest, NothingOpensBehindTheWipe) {
-    for (const SceneParm& visit : {SceneParm(EnterWorldParm{.WorldId = 1}), SceneParm(EnterGameParm{.LevelID = 1001})}) {
-        SceneFsm::Instance().ChangeScene(visit);
-        Await(SceneType::Loading);
-        Await(SceneFsm::TypeOf(visit));
-        turns.clear();
-        for (int frame = 0; frame < 90; ++frame) {
-            UIRoot::Instance().Wipe()->Close();
-            Frames();
-        }
-        EXPECT_TRUE(turns.empty());
-        Play(1);
-        EXPECT_EQ(turns.size(), static_cast<size_t>(places));
+    SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 1001});
+    Await(SceneType::Loading);
+    Await(SceneType::Game);
+    turns.clear();
+    for (int frame = 0; frame < 90; ++frame) {
+        UIRoot::Instance().Wipe()->SceneChanged();   // so it stays closed
+        Frames();
     }
+    EXPECT_TRUE(turns.empty());
+    Play(1);
+    EXPECT_EQ(turns.size(), static_cast<size_t>(places));
+}
+
+// Its pictures may take long to load.
+TEST_F(CheckChainTest, OnTheMapANewRestaurantOpensInSightAndBeforeTheChain) {
+    SceneFsm::Instance().ChangeScene(EnterWorldParm{.WorldId = 1, .OpenAnimationMapId = 1});
+    Await(SceneType::World);
+    turns.clear();
+    SceneWipe& wipe = *UIRoot::Instance().Wipe();
+    Animator& house = *WorldController::Instance()->Part(1)->Owner().Get<Animator>();
+    for (int frame = 0; frame < 200; ++frame) {
+        wipe.SceneChanged();                         // so it stays closed
+        Frames();
+    }
+    EXPECT_EQ(house.State(), "light");
+    EXPECT_TRUE(turns.empty());
+    Play(1.7f);
+    EXPECT_EQ(house.State(), "open");
+    EXPECT_TRUE(turns.empty());
+    Play(1);
+    EXPECT_EQ(turns.size(), static_cast<size_t>(places));
 }
 
 // Otherwise a guide would lie over the window, and take all its taps.

@@ -4,7 +4,6 @@
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Template.h"
 #include "game/activity/collection/CollectionWindow.h"
 #include "game/config/Text.h"
 #include "game/economy/FlyTransformEffect.h"
@@ -79,11 +78,6 @@ ActivityGameUIInterface* CollectionEvent::MakeCounter(LevelCollection&, Node& pa
     counter.event = this;
     view.TokenImage->SetSprite(TokenSprite());
     view.CountText->SetText("0");
-    // All the season's windows have the same frame. It is read now, or the first one in the level would open without it.
-    Node& hidden = parent.Make("Frame");
-    hidden.SetActive(false);                         // or its shade would cut short how the kitchen brightens after another window
-    Templates::Instance().Make("UI/" + WindowPath("CollectionWarning"), &hidden);
-    hidden.Destroy();
     return &counter;
 }
 

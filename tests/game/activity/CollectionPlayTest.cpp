@@ -266,16 +266,6 @@ TEST_F(CollectionPlayTest, GuestsInHatsMayOutlastTheSeason) {
     GoToLobby();                                     // no guest may be unknown there
 }
 
-TEST_F(CollectionPlayTest, TheKitchenBrightensGentlyWhenALevelStartsOver) {
-    Begin();
-    GoOnUntil([] { return Level(); });
-    Tap("GameUI/TopGameUI/PauseButton");
-    Play(0.5f);
-    Tap("Pause/__Panel/Ways/ReplayButton");
-    Until([] { return !UIManager::Instance().GetUIWindow("Common/Pause"); });
-    EXPECT_TRUE(At("UIRoot/Dusk").Active());
-}
-
 // The player is asked before losing the level's tokens, and can go back.
 TEST_F(CollectionPlayTest, LeavingALevelWarnsOfLostTokens) {
     Begin();

@@ -233,7 +233,11 @@ CHECK_STEP(CheckLevel8Upgrade) {
     return InFirstRestaurant() && NextLevel() == 1010 && !taught && CanTeach(Decoration) ? OpenUpgrades() : false;
 }
 
-CHECK_STEP(CheckNewUpgradeDecoration2) { return UpgradePraise::EndLessons() ? HintAtStartButton() : false; }
+CHECK_STEP(CheckNewUpgradeDecoration2) {
+    if (UpgradePraise::AreLessonsOver() && UpdateCheckManager::Instance().IsQueued(UpdateCheckType::deliverGuide))
+        return CheckAnswer::Rest();                  // the hand comes by itself after the delivery
+    return UpgradePraise::EndLessons() ? HintAtStartButton() : false;
+}
 
 // ---- Upgrades for players who lose
 

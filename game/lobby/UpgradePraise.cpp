@@ -49,13 +49,17 @@ std::optional<WorldGuideData> UpgradePraise::Next() {
     return {};
 }
 
-bool UpgradePraise::EndLessons() {
+bool UpgradePraise::AreLessonsOver() {
     const ClientMgr& client = ClientMgr::Instance();
     if (SceneFsm::Instance().GetCurrSceneType() != SceneType::Game || client.CurrMapId() != 1 || client.GetCurrLevelIdInCurMap() != 1010) return false;
-    WorldGuideManager& guides = WorldGuideManager::Instance();
+    const WorldGuideManager& guides = WorldGuideManager::Instance();
     bool taught = guides.IsFinished(E_NewUpgradeDecoration) && guides.IsFinished(E_NewUpgradeDecoration_0);
-    if (!taught || guides.IsFinished(E_NewUpgradeDecoration_2)) return false;
-    guides.SaveStep(E_NewUpgradeDecoration_2);
+    return taught && !guides.IsFinished(E_NewUpgradeDecoration_2);
+}
+
+bool UpgradePraise::EndLessons() {
+    if (!AreLessonsOver()) return false;
+    WorldGuideManager::Instance().SaveStep(E_NewUpgradeDecoration_2);
     return true;
 }
 

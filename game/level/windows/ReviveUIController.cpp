@@ -270,12 +270,11 @@ void ReviveUIController::StartGuide() {
     guide.showArrow = false;
     guide.fullClick = true;
     guide.callback = OwnedBy(*this, [this] { OpenFreeBtn(); });
-    WorldGuideManager::Instance().TryShowGuide(guide);
+    if (WorldGuideManager::Instance().TryShowGuide(guide)) ShowAmounts();   // of the free chance: a video, which it replaces, brings less
 }
 
 void ReviveUIController::OpenFreeBtn() {
     ShowButton(*view.FreeButtonTransform);
-    ShowAmounts();                                   // a video, which it replaces, brings less
     WorldGuideData guide;
     guide.step = withChance ? GuideStepEnum::E_ReviveChanceFree : GuideStepEnum::E_ReviveWithTimeFree;
     guide.tutorialId = withChance ? 13004 : 13002;

@@ -96,10 +96,10 @@ TEST_F(WindowGuidesTest, NothingElseCanBeBoughtBeforeTheGuide) {
 TEST_F(WindowGuidesTest, AfterTheLastUpgradeLessonAHandPointsAtTheStartButton) {
     PlayerSave().GuiderStepArray.Add(static_cast<int>(GuideStepEnum::E_Target1));
     ClientMgr::Instance().DebugFinishLevel(1009);
-    QuietLobby();
+    QuietLobby({CheckPlace::CheckLevel8Upgrade, CheckPlace::CheckNewUpgradeDecoration2});
     EnterRestaurant(1010);
     MainUIController::Open()->Init(Scene().lvCollection);
-    NewUpGradeUIController::Open();
+    Until([] { return UIManager::Instance().GetUIWindow("Common/NewUpGradeUI"); });
     Follow("guide-last");
     Until([] { return UIManager::Instance().GetUIWindow("Common/DeliverUI"); });
     Play(1.5f);

@@ -11,6 +11,8 @@
 #include "game/economy/EnergyModel.h"
 #include "game/economy/RewardUtils.h"
 #include "game/economy/TopUIController.h"
+#include "game/guide/tutorial/GuideStepEnum.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/events/ActivityModelInterface.h"
 #include "game/level/kitchen/CookComponent.h"
 #include "game/level/kitchen/PlateComponent.h"
@@ -316,6 +318,19 @@ TEST_F(LevelEndTest, AKeptChanceOrAVideoBringsMoreGuests) {
         EXPECT_EQ(level->CustomerMgr->GetLeftCustomerCount(), before + guests);
         EXPECT_EQ(StoreUIModel::Instance().BoostCount(BoostTypeEnum::E_GetMoreCustomerAndTime), 0);
     }
+}
+
+// Its explanation begins over the offer of a video, which brings one guest.
+TEST_F(LevelEndTest, TheFreeFirstChanceSaysHowManyGuestsItBrings) {
+    FakeAdverts::Use();
+    PlayerSave().MaxLevel = 1020;
+    PlayerSave().GuiderStepArray.Add(static_cast<int>(GuideStepEnum::E_Target1));   // else the save counts as older than the guides
+    WorldGuideManager::Instance().Reopen();
+    Result().CurrentScore = Result().NeedScore - 1;
+    EndLevel(GlobalLimitType::PeopleNum);
+    CloseMask();
+    Play(0.5f);
+    EXPECT_EQ(At("ReviveUI").FindBelow("CustomerText")->Get<Label>()->Text(), "+3");
 }
 
 TEST_F(LevelEndTest, AChanceThatIsPaidAsItsOfferClosesIsKept) {

@@ -147,11 +147,8 @@ CHECK_STEP(CheckUnlockWorld) {
     auto enter = [part = Ref<WorldPartController>(part)] {
         if (part) part->OnBtnEnter();
     };
-    if (door && !Done(E_UnlockFirstMap_1)) {
-        constexpr float opening = 1.4f;              // the guide says that it is open, and would darken the moment
-        WorldGuideData guide{.step = E_UnlockFirstMap_1, .target = door, .callback = enter, .tutorialId = 2031};
-        return CheckAnswer::After(opening, [guide] { return WorldGuideManager::Instance().TryShowGuide(guide); });
-    }
+    if (door && !Done(E_UnlockFirstMap_1))
+        return CheckAnswer::Guide({.step = E_UnlockFirstMap_1, .target = door, .callback = enter, .tutorialId = 2031});
     if (Done(E_UnlockWorld_2) || !RestaurantWithIncome()) return false;
     map->ScrollMapController->GlideTo(0);            // the player may have left the map at its other end
     return CheckAnswer::After(0.6f, [] { return ShowIncome({}); });

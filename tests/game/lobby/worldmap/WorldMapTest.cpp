@@ -19,6 +19,7 @@
 #include "game/save/StorageCook.h"
 #include "game/scenes/SceneFsm.h"
 #include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/SceneWipe.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/KeyModel.h"
@@ -195,8 +196,11 @@ TEST_F(WorldMapTest, ANewRestaurantOpensBetweenTwoLevels) {
     Await(SceneType::World);
     EXPECT_EQ(Restaurant(2).RestauState, RestaurantState::Unlocked);
     EXPECT_EQ(KeyModel::Instance().KeyCount(), 0);
-    Play(0.5f);
+    Until(SceneWipe::IsOpen);
+    Play(0.2f);
     Picture("opening-between.png");
+    Play(2.5f);
+    EXPECT_TRUE(GuideHole()) << "the door has long been open";
     follow("opened-between");
     Await(SceneType::Game);
     EXPECT_EQ(ClientMgr::Instance().CurrMapId(), 2);

@@ -30,8 +30,8 @@ private:
     void Refresh() override {
         view.TimeText->SetText(Pass().GetStateLastTimeString());
         view.ReminderTransform->SetActive(Pass().hasUnclaimedReward());
-        // The player should see the coins fly, and while the chain runs, a window may open next.
-        if (!Owner().ActiveInTree() || !CheckChainModel::IsLobbyFree() || CheckChainModel::Instance().checking()) return;
+        // The player should see the coins fly, and before the chain has run, a window may open next.
+        if (!Owner().ActiveInTree() || !CheckChainModel::IsLobbyFree() || !CheckChainModel::Instance().IsResting()) return;
         const int won = Pass().TakeWonCoins();
         if (won <= 0) return;
         UpdateCheckManager::Instance().AddUpdateTime(1.5f);   // the restaurant's news would cover them, too

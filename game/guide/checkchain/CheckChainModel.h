@@ -13,6 +13,7 @@ public:
     void GoOn();                            // a guide or a delivery is over: runs the next step if the lobby is free
 
     bool checking() const { return running; }
+    bool IsResting() const { return curCheckChain && !running; }   // it has begun in this lobby, and no step runs now
     bool canContinue() const;               // no step runs now, there are more, and the lobby is there
 
     // Nothing covers the lobby or is about to, except the window `except`, and the player isn't on the way elsewhere.

@@ -69,6 +69,8 @@ TEST_F(BattlePassLobbyTest, WonCoinsFlyToTheButton) {
     EXPECT_EQ(std::ranges::count(words, Text("UI_pass_toast_new"), &Label::Text), 1) << "until one is caught, a toast explains itself";
 
     Ref<Node> before = Scene::Instance().Find("GameOut")->Find("PassSpots");
+    Pass().AddCoin(5);                                   // the player is on the way elsewhere before they have flown
+    inFlight = 99;
     ClientMgr::Instance().EnterCurGameScene();           // while the toast speaks
     GoOnUntil([&before] {
         Node* hall = Scene::Instance().Find("GameOut");
@@ -86,6 +88,8 @@ TEST_F(BattlePassLobbyTest, WonCoinsFlyToTheButton) {
             break;
         }
     EXPECT_EQ(Save().PumpkinData.Rewards.Size(), floating - 1);
+    GoOnUntil([] { return Button() && Button()->FindBelow("AddQuantityText")->Get<Label>()->Text() == "+5"; }, false);
+    EXPECT_EQ(inFlight, 0) << "the player's coins began to fly behind the wipe";
     GoOnUntil([] { return CanTapInWindow("EnterGameUI/__Panel/Body/ButtonGroup/StartButton"); });
     Play(0.5f);
     Pictures("start-pass");

@@ -17,6 +17,8 @@
 
 WINDOW(CommonGetRewardController, CommonGetRewardController::Path, "Common/shopPurchase")
 
+static constexpr double doubleTap = 0.4;             // seconds: the second of two quick taps doesn't take what the first one has shown
+
 // ---- Requests, one after the other
 
 namespace {
@@ -107,6 +109,7 @@ void CommonGetRewardController::PrivateAwake() {
     // On press: a click would count as half of a double click, and a player who taps quickly would have to tap again.
     CommonUtils::AddEventTrigger(*view.ShadeTransform, PointerKind::Down, [this](PointerEvent&) {
         if (playing) FinishPage();
+        else if (style.anywhere && view.ButtonTransform->Active() && Clock::Instance().Time() > complete + doubleTap) ContinueClick();
     });
 }
 
@@ -155,6 +158,7 @@ void CommonGetRewardController::ShowCell() {
 
 void CommonGetRewardController::FinishPage() {
     Stop(std::exchange(playing, {}));
+    complete = Clock::Instance().Time();
     while (shown < pageEnd) ShowCell();
     bool counts = false;
     if (style.countsLast)

@@ -21,6 +21,7 @@ struct RewardStyle {
     const char* sound = usualSound;                         // played with each page
     const char* times = "x";                                // before each amount
     bool atOnce = false;                                    // all rewards of a page appear together
+    bool anywhere = false;                                  // a tap beside the button counts, too
     bool countsLast = false;                                // pieces of an outfit are counted once the page is complete, before the button appears
     float flight = 0;                                       // seconds: all appear at once, and fly on without the window
 };
@@ -50,6 +51,7 @@ private:
     Arriving::List cells;                                   // of all pages: reward ids and counts
     RewardStyle style;
     size_t shown = 0, pageEnd = 0;
+    double complete = 0;                                    // when the button appeared
     std::vector<Ref<ItemController>> itemControllers;       // of this page
     Ref<Task> playing;
 };

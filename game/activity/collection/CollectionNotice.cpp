@@ -78,7 +78,8 @@ void CollectionEvent::ShowGift(const Gift& gift, std::function<void()> next) con
     Report(OpsEventAction::PopReward, true, std::to_string(gift.photosBefore), std::to_string(gift.stageId));
     RewardStyle style{.last = {Goods().PictureOf(gift.photo)},
                       .container = gift.last ? "UICommon:icon_gift" : "UICommon:icon_chest",
-                      .times = ""};
+                      .times = "",
+                      .anywhere = true};
     CommonGetRewardController::Open(gift.rewards, std::move(next), {}, style);
 }
 

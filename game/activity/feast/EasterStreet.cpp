@@ -105,7 +105,7 @@ void ReloadStreet() {
 
 // Its content is granted at once, and then shown.
 void OpenEgg(const Easter2020LevelPassBonusConfig& egg) {
-    RewardStyle style{.last = {Easter().Goods().PictureOf(egg.RewardCard)}, .container = Easter().PictureOfEgg(egg.Id), .times = ""};
+    RewardStyle style{.last = {Easter().Goods().PictureOf(egg.RewardCard)}, .container = Easter().PictureOfEgg(egg.Id), .times = "", .anywhere = true};
     if (egg.RewardTokenCount > 0) style.first = {Easter().TokenSprite(false), TokensIn(egg)};
     RewardList rewards = CommonUtils::SumOfRewards(egg.RewardType, egg.RewardCount);
     if (!Easter().ClaimLevelPassBonus(egg.Id)) return;

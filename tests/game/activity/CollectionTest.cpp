@@ -513,7 +513,8 @@ TEST_F(CollectionTest, TheGoldenCouponAddsAPresentToEachPhoto) {
     ASSERT_TRUE(CollectionMainUIController::Open(easter, "lobby"));
     Until([&] { return CanTap(gift); });
     Pictures("easter-gift");
-    Tap(gift);
+    Play(0.5f);
+    Tap("CommonGetRewardNew/Shade");
     Until([] { return !UIManager::Instance().GetUIWindow("Common/CommonGetRewardNew"); });
     Tap(*At("CollectionMainUI").FindBelow("Golden"));
     Play(0.7f);

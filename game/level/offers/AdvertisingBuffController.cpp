@@ -107,7 +107,7 @@ void AdvertisingBuffController::Show(const AdvertisingBuffConfig& card, BuffCard
         if (const UpgradeConfig* row = tables ? tables->GetUpConfigs(item, level) : nullptr)
             picture = fmt::format("Map{0}Atlas/Map{0}Atlas:{1}", mapId, row->Image);
     }
-    cell.Image->SetSprite(card.buffLevel == 1 ? "UICommon:cell_gold" : "UICommon:cell");
+    cell.Image->SetSprite(card.buffLevel == 1 ? "UICommon:cell_purple" : "UICommon:cell");
     cell.IconImage->SetSprite(picture);
     cell.NameText->SetText(Text(card.title));
     cell.AmountText->SetText(AmountOf(card));

@@ -30,6 +30,7 @@ void BoostRecommendNoticeController::Show(const BoostConfig& boost) {
     int price = StoreUIModel::Instance().PriceOf(boost);
     view.GemTransform->SetActive(price > 0);
     view.PriceText->SetText(price > 0 ? std::to_string(price) : Text("UI_common_free"));
+    view.BuyButtonImage->SetSprite(price > 0 ? "UICommon:button_gold" : "UICommon:button_green");
     view.UseButtonTransform->SetActive(held);
     view.BuyButtonTransform->SetActive(!held);
     view.UseButtonButton->OnClick([this, &boost] { OnClickOK(boost); });

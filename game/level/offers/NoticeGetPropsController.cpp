@@ -36,6 +36,7 @@ void NoticeGetPropsController::SetData(const BoostConfig& boost, LevelCollection
     int price = StoreUIModel::Instance().PriceOf(boost);
     view.GemTransform->SetActive(price > 0);
     view.CostText->SetText(price > 0 ? std::to_string(price) : Text("UI_common_free"));
+    view.BuyButtonImage->SetSprite(price > 0 ? "UICommon:button_gold" : "UICommon:button_green");
 }
 
 void NoticeGetPropsController::OnBuyButtonClick() {

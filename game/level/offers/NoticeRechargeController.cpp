@@ -48,6 +48,7 @@ void NoticeRechargeController::ShowPacks() {
         bool free = sale && sales.IsBuyGetFreeFree(*sale);
         cell.AmountText->SetText(Utils::FormatNumber(order.Rewards[DiamondReward]));
         cell.PriceText->SetText(free ? Text("UI_common_free") : StoreUIModel::Instance().GetPrice(order.ShopItemId));
+        cell.BuyButtonImage->SetSprite(free ? "UICommon:button_green" : "UICommon:button_gold");
     }
 }
 

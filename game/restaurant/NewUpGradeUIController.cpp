@@ -273,7 +273,7 @@ void NewUpGradeUIController::ShowDetails() {
     ShowDelivery();
 }
 
-// The smaller value stands first, and the bar in front shows it, whichever of the two that is.
+// CurrentText and the bar in front show the smaller of the two values. What comes next stands behind the arrow.
 void NewUpGradeUIController::ShowProperty(UpgradePropertyView& property, int UpgradeConfig::*value, const std::string& term,
                                           const std::string& icon) {
     const NewUpgradeShopItemModel& item = *Selected();
@@ -289,7 +289,8 @@ void NewUpGradeUIController::ShowProperty(UpgradePropertyView& property, int Upg
     property.CurrentText->SetText(now == next ? "" : fmt::format("{}{}", std::min(now, next), unit));
     property.NextText->SetText(fmt::format("{}{}", std::max(now, next), unit));
     property.NextTipTransform->SetActive(now != next);
-    property.NextTipTransform->SetScale({falls ? -1.0f : 1.0f, 1});   // the arrow leads from the present value to the next one
+    property.CurrentTransform->SetIndex(falls ? 2 : 0);
+    property.NextTipTransform->SetIndex(1);
     property.IncreaseAnimator->Play(!item.Sending ? "rests" : falls ? "falls" : "rises");
 }
 

@@ -30,7 +30,7 @@ TEST_F(GameTargetShowUIControllerTest, GoalsFlyToTheHudBeforeTheLevelBegins) {
         size_t goals = each.place ? 2 : 1;
         ASSERT_EQ(root.GetAllBelow<Label>().size(), goals * 2);
         EXPECT_EQ(root.Find("TargetCell/IconImage/CountText")->Get<Label>()->Text(), "x350");
-        EXPECT_EQ(root.Find("TargetCell/TitleText")->Get<Label>()->Text(), "Coins");
+        EXPECT_EQ(root.Find("TargetCell/TitleText")->Get<Label>()->Text(), "Coins to earn");
         EXPECT_EQ(root.GetAllBelow<Label>()[goals * 2 - 2]->Text(), each.number);
         for (int i = 0; i < 5; ++i) Frames(1, 0.25f);    // steps that end exactly with the time
         Picture(fmt::format("goal{}.png", each.limit));

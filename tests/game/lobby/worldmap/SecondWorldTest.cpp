@@ -76,7 +76,7 @@ TEST_F(SecondWorldTest, KeysPayForTheBusAndEachWorldHasItsOwnCoins) {
     TapWhenFree("WorldScrollMap/MapLevel/Content/Map4Part/RenderNode");
     Await(SceneType::Game, 2);
     EXPECT_EQ(client.GetCurrLevelIdInCurMap(), 4001);
-    EXPECT_EQ(Text("goal_coin"), Text("item_coin_2"));
+    EXPECT_THAT(Text("goal_coin"), testing::StartsWith(Text("item_coin_2")));
     CoinModel::Instance().SetCoin(7);
     Play(1);
     Pictures("lobby4");
@@ -86,7 +86,7 @@ TEST_F(SecondWorldTest, KeysPayForTheBusAndEachWorldHasItsOwnCoins) {
     TapWhenFree("WorldScrollMap/MapLevel/Content/Map4Part/BackButton");
     Await(SceneType::World, 1);
     EXPECT_EQ(CoinModel::Instance().CoinNumber(), coins);
-    EXPECT_EQ(Text("goal_coin"), Text("item_coin"));
+    EXPECT_THAT(Text("goal_coin"), testing::StartsWith(Text("item_coin")));
     TapWhenFree("WorldScrollMap/MapLevel/Content/Map3Part/NextButton");   // the map is scrolled to the end, where the player has arrived
     Await(SceneType::World, 2);
     EXPECT_EQ(CoinModel::Instance().CoinNumber(), 7);

@@ -81,7 +81,7 @@ void ChooseProgressController::Show(ProgressCardView& card, const std::optional<
     card.DiamondsText->SetText(Utils::FormatNumber(save->DiamondNum));
     card.CoinsText->SetText(Utils::FormatNumber(save->CoinNum));
     card.BillsText->SetText(Utils::FormatNumber(save->BillNum));
-    std::string time = CommonUtils::ConvertToLocalTime(static_cast<int64_t>(save->Time)).Text("yyyy-MM-dd HH:mm:ss");
+    std::string time = CommonUtils::ConvertToLocalTime(static_cast<int64_t>(save->Time)).Text(Text("UI_common_date") + " HH:mm:ss");
     card.TimeText->SetText(last ? Text("&key.UI_choose_progress_last", time) : time);
 }
 

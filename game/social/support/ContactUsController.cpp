@@ -90,7 +90,7 @@ class ContactUsController : public WindowOf<ContactUsView> {
         if (own) row = ownRow;
         if (own) row.WordsText->SetPlainText(message.message());
         else row.WordsTransform->Add<LinkImageText>().SetText(LinkImageText::MarkLinks(message.message()));
-        row.TimeText->SetText(Utils::GetTimeStampDateString(static_cast<double>(message.created_at()), "yyyy-MM-dd HH:mm:ss"));
+        row.TimeText->SetText(Utils::GetTimeStampDateString(static_cast<double>(message.created_at()), Text("UI_common_date") + " HH:mm:ss"));
         row.HeadImageView.IconImage->SetSprite(own ? "UICommon:icon_guest" : "UICommon:icon_letter");
         if (own)
             RoleManager::Instance().GetMainRoleIconAsync([head = Ref<Image>(*row.HeadImageView.IconImage)](SpriteRef icon) {

@@ -54,7 +54,7 @@ static float ShowDate(const ChatLine& line, Node& cell) {
     constexpr float gap = 12;
     GuildMainUIChatTimeTipView row;
     if (!Make(row, cell)) return 0;
-    row.TimeText->SetText(CommonUtils::ConvertToLocalTime(line.time * 1000).Text("yyyy-MM-dd HH:mm"));
+    row.TimeText->SetText(CommonUtils::ConvertToLocalTime(line.time * 1000).Text(Text("UI_common_date") + " HH:mm"));
     return row.transform->Size().y + gap;
 }
 

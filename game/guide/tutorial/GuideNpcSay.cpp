@@ -1,5 +1,6 @@
 #include "game/guide/tutorial/GuideNpcSay.h"
 
+#include "engine/core/Clock.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Template.h"
@@ -27,6 +28,8 @@ bool GuideNpcSay::NpcSay(const GuideWords& words, std::function<void()> action) 
     GuideSayView& layout = left ? view.LeftView : view.RightView;
     view.LeftView.transform->SetActive(known && left);
     view.RightView.transform->SetActive(known && !left);
+    // A lesson's next step may repeat her words: then she stays instead of coming in anew.
+    const bool stays = hidden == Clock::Instance().Frame() && layout.TextText->Term() == words.key;
     layout.TextText->SetTerm(words.key);
     layout.ContinueTransform->SetActive(words.tapHint);
     layout.ButtonTransform->SetActive(words.button);
@@ -36,7 +39,7 @@ bool GuideNpcSay::NpcSay(const GuideWords& words, std::function<void()> action) 
     Owner().SetScale(CommonUtils::IsLE_16_10() ? 0.9f : 1);
     Owner().SetLocal(place);
     Owner().SetActive(true);
-    if (known) CommonUtils::TweenOpen(*layout.transform);
+    if (known && !stays) CommonUtils::TweenOpen(*layout.transform);
     return known && words.button;
 }
 
@@ -54,5 +57,6 @@ void GuideNpcSay::KeepClearOf(Vec2 center, Vec2 halfSize) {
 
 void GuideNpcSay::Hide() {
     clicked = {};
+    hidden = Clock::Instance().Frame();
     Owner().SetActive(false);
 }

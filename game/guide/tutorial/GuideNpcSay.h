@@ -29,4 +29,5 @@ private:
     GuideNpcView view;
     Vec2 place;                                             // the place that GuideWords asked for
     std::function<void()> clicked;
+    int64_t hidden = -1;                                    // the frame in which she was hidden last
 };

@@ -49,7 +49,9 @@ void TaskProgressController::Step() {
     if (slot < 0 || !view.transform) return;
     if (!CanvasGroup::InteractableAt(Owner()) || !SceneWipe::IsOpen()) return;   // a window or the wipe hides the lobby
     DailyTaskModel& tasks = DailyTaskModel::Instance();
-    bool seen = time < filling && tasks.LastNotifyProgress[static_cast<size_t>(slot)] >= to;   // in the window of the tasks
+    // In the window of the tasks. If the bar was full before that opened, it still tells what isn't collected yet.
+    bool seen = time < filling ? tasks.LastNotifyProgress[static_cast<size_t>(slot)] >= to
+                               : tasks.GetDailyTaskState(slot) == DailyTaskState::ENDED;
     time += Clock::Instance().RealDelta();
     if (tasks.GetTask(slot) == shown && !seen) {     // otherwise it was replaced by another task
         float now = std::lerp(from, to, std::min(time / filling, 1.0f));

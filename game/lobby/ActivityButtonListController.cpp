@@ -48,12 +48,13 @@ void ActivityButtonListController::Update() {
     if (made) Arrange();
 }
 
-// The order doesn't depend on what the buttons have to show, so that players find each where it was.
+// The order doesn't depend on what the buttons have to show, so that players find each where it was. The lobby itself arranges its left side.
 void ActivityButtonListController::Arrange() {
     std::vector<Node*> seasons, offers, own;
     for (auto& [at, place] : places) {
-        auto& kin = ActivityButtonEntry::All()[at.first].order < ActivityButtonEntry::FirstOffer ? seasons : offers;
-        if (place.button) kin.push_back(&place.button->Owner());
+        const ActivityButtonEntry& entry = ActivityButtonEntry::All()[at.first];
+        auto& kin = entry.order < ActivityButtonEntry::FirstOffer ? seasons : offers;
+        if (place.button && entry.side == ActivityButtonSide::Right) kin.push_back(&place.button->Owner());
     }
     for (Node* tile : Owner().Children())
         if (!std::ranges::count(seasons, tile) && !std::ranges::count(offers, tile)) own.push_back(tile);

@@ -45,6 +45,7 @@ static void GoToFriends(InviteTab tab) {
     else ConnectUIController::Prompt();
 }
 
+// While energy is endless, a refill would cost gems, and nobody would see it.
 static bool CanUseEnergy() { return !EnergyModel::Instance().IsEnergyFull() && !EnergyModel::Instance().IsEnergyUnlimited(); }
 
 void BuyEnergyController::PrivateAwake() {
@@ -68,22 +69,20 @@ void BuyEnergyController::LateStep() { view.NumberText->SetText(ShownEnergy()); 
 
 void BuyEnergyController::RefreshButton() {
     if (IsClosing()) return;                         // the buttons fade with the window
-    const EnergyModel& energy = EnergyModel::Instance();
-    bool full = energy.IsEnergyFull();
-    view.BuyButtonTransform->SetActive(!full);
-    bool video = CanUseEnergy() && AdLogicManager::Instance().ShouldShowRV(position);
+    bool needed = CanUseEnergy();
+    view.BuyButtonTransform->SetActive(needed);
+    bool video = needed && AdLogicManager::Instance().ShouldShowRV(position);
     // The buy button moves when the video button comes or goes.
     if (view.VideoButtonTransform->Active() != video) view.BuyButtonButton->IgnoreClicks();
     view.VideoButtonTransform->SetActive(video);
     view.GiveButtonTransform->SetActive(FBModel::IsAvailable() && !view.VideoButtonTransform->Active());
-    view.NoteText->SetTerm(full ? "UI_energy_full_and_no_need_buy_text" : "UI_energy_comes_back");
+    view.NoteText->SetTerm(needed ? "UI_energy_comes_back" : "UI_energy_full_and_no_need_buy_text");
     ShowTime();
 }
 
 void BuyEnergyController::ShowTime() {
-    const EnergyModel& energy = EnergyModel::Instance();
-    auto left = static_cast<float>(energy.LeftAutoAddEnergyTime()) / 1000;
-    bool full = energy.IsEnergyFull();
+    auto left = static_cast<float>(EnergyModel::Instance().LeftAutoAddEnergyTime()) / 1000;
+    bool full = !CanUseEnergy();
     view.TimeLeftText->SetText(full ? "" : Utils::GetTimeString("%mm:%ss", static_cast<int64_t>(left)));
     view.FillImage->SetFill(full ? 1 : 1 - Ratio(left, static_cast<float>(GameConfigManager::Instance().GlobalConfig.EnergyRefillTime)));
 }

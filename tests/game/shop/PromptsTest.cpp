@@ -236,6 +236,11 @@ TEST_F(PromptsTest, EnergyCanBeBoughtOrDeclinedWithOneTap) {
     Tap("PassLevelGiftBagUI/__Panel/CloseButton");
     Play(0.5f);
     EXPECT_EQ(UIManager::Instance().OtherUICount({}), 0);
+
+    energy.SetEnergyUnlimitedTimeDirectly(3600 * 1000);
+    BuyEnergyController::Open();
+    Play(0.5f);
+    EXPECT_FALSE(CanTap("BuyEnergy/__Panel/ButtonGroup/BuyButton")) << "the gems would change nothing";
 }
 
 }   // namespace

@@ -80,7 +80,7 @@ private:
     }
     // The reason for a missing video is reported when something has changed, not each second.
     void Show() {
-        bool full = Cherries().IsEnergyFull(), endless = Cherries().EnergyUnlimitedLeftTime() > 0;
+        bool endless = Cherries().EnergyUnlimitedLeftTime() > 0, full = Cherries().IsEnergyFull() || endless;
         bool video = !full && AdLogicManager::Instance().ShouldShowRV(position);
         if (view.VideoButtonTransform->Active() != video) view.btn3ButtonButton->IgnoreClicks();   // it moves to where the other one was
         int number = Cherries().EnergyNumber();

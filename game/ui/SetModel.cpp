@@ -19,4 +19,5 @@ void SetModel::SetMusicClose(bool close) {
 void SetModel::SetSoundClose(bool close) {
     PlayerSave().SoundEffectClose = close;
     Init();
+    if (!close) Sound::Instance().PlayEffect("sfx_button_s");   // the tap itself came while effects were off
 }

@@ -40,17 +40,15 @@ int DailyBonusModel::CheckConsecutiveLoginDays() {
 
 bool DailyBonusModel::IsBackAtFirstDay() { return CheckConsecutiveLoginDays() == 1 && PlayerSave().LastClaimDailyBonusDay > 0; }
 
-DailyBonusModel::BonusState DailyBonusModel::GetDailyBonusState(int day) {
-    bool claimed = PlayerSave().LastClaimDailyBonusDay >= Today();
-    int now = (CheckConsecutiveLoginDays() - 1) % DailyDays + 1;
-    if (!claimed) return day == now ? BonusState::CanClaim : BonusState::NotCanClaim;
-    return day == now % DailyDays + 1 ? BonusState::NextDayCanClaim : BonusState::NotCanClaim;
-}
+static bool IsClaimed() { return PlayerSave().LastClaimDailyBonusDay >= Today(); }
 
 int DailyBonusModel::ShowDay() {
-    int day = 1;
-    while (day < DailyDays && GetDailyBonusState(day) == BonusState::NotCanClaim) ++day;
-    return day;
+    int days = CheckConsecutiveLoginDays();
+    return (IsClaimed() ? days : days - 1) % DailyDays + 1;
+}
+
+DailyBonusModel::BonusState DailyBonusModel::GetDailyBonusState(int day) {
+    return day != ShowDay() ? BonusState::NotCanClaim : IsClaimed() ? BonusState::NextDayCanClaim : BonusState::CanClaim;
 }
 
 // Also counts the day as a login, even if the player is not far enough for presents.

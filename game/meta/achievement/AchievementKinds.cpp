@@ -17,20 +17,16 @@ using Type = EAchievementType;
 
 AchievementModel& Model() { return AchievementModel::Instance(); }
 
-// Adds an amount for each event.
+// Adds an amount for each event: one of its members, or what a function returns for it.
 template <class Event, class Amount>
 Subscription Sum(const AchievementConfig& row, Amount amount) {
-    return EventDispatcher::Listen<Event>([id = row.Id, arg = row.Arg1, amount](const Event& event) { Model().Add(id, amount(event, arg)); });
+    return EventDispatcher::Listen<Event>([id = row.Id, amount](const Event& event) { Model().Add(id, std::invoke(amount, event)); });
 }
 
 // The same, but only for levels that were won.
 template <class Event, class Amount>
 Subscription SumOfWins(const AchievementConfig& row, Amount amount) {
-    return Sum<Event>(row, [amount](const Event& event, const std::string& arg) { return event.IsSuccessful ? amount(event, arg) : 0; });
-}
-
-Subscription SumOfLevels(const AchievementConfig& row, int LevelResultEvent::*count) {
-    return Sum<LevelResultEvent>(row, [count](const LevelResultEvent& event, const std::string&) { return event.*count; });
+    return Sum<Event>(row, [amount](const Event& event) { return event.IsSuccessful ? std::invoke(amount, event) : 0; });
 }
 
 // Counts levels in a row. A lost one, or one with such a fault, resets the count.
@@ -89,43 +85,32 @@ Subscription OwnedUpgrades(const AchievementConfig& row) {
 Subscription CountForAchievement(const AchievementConfig& row) {
     switch (row.Type) {
         case Type::USE_ITEM:
-            return Sum<UseItemEvent>(row, [](const UseItemEvent& event, const std::string& boost) {
+            return Sum<UseItemEvent>(row, [boost = row.Arg1](const UseItemEvent& event) {
                 return std::to_string(static_cast<int>(event.ItemId)) == boost ? 1 : 0;
             });
         case Type::COMBO:
-            return SumOfWins<GetComboEvent>(row, [](const GetComboEvent& event, const std::string& combo) {
-                auto times = event.ComboCountMap.find(CommonUtils::StringToInt(combo));
+            return SumOfWins<GetComboEvent>(row, [combo = CommonUtils::StringToInt(row.Arg1)](const GetComboEvent& event) {
+                auto times = event.ComboCountMap.find(combo);
                 return times == event.ComboCountMap.end() ? 0 : times->second;
             });
-        case Type::SERVE_CUSTOMER:
-            return SumOfWins<ServeCustomerEvent>(row, [](const ServeCustomerEvent& event, const std::string&) {
-                return event.CustomerCount;
-            });
+        case Type::SERVE_CUSTOMER: return SumOfWins<ServeCustomerEvent>(row, &ServeCustomerEvent::CustomerCount);
         case Type::DISH_SENT:
-            return SumOfWins<DishSentEvent>(row, [](const DishSentEvent& event, const std::string& foods) {
+            return SumOfWins<DishSentEvent>(row, [foods = row.Arg1](const DishSentEvent& event) {
                 int served = 0;
                 for (const auto& [food, count] : event.FoodCountMap) served += ListContains(foods, food) ? count : 0;
                 return served;
             });
-        case Type::LIKE_RECEIVED:
-            return SumOfWins<LikeReceivedEvent>(row, [](const LikeReceivedEvent& event, const std::string&) {
-                return event.LikeCount;
-            });
-        case Type::EARN_TIPS:
-            return SumOfWins<AddTipCoinEvent>(row,
-                                              [](const AddTipCoinEvent& event, const std::string&) { return event.CoinValue; });
+        case Type::LIKE_RECEIVED: return SumOfWins<LikeReceivedEvent>(row, &LikeReceivedEvent::LikeCount);
+        case Type::EARN_TIPS: return SumOfWins<AddTipCoinEvent>(row, &AddTipCoinEvent::CoinValue);
         case Type::UPGRADE_VOZIVER_WARE:
         case Type::COMPLETE_ALL_UPGRADE: return OwnedUpgrades(row);
-        case Type::COST_COIN_ON_UPGRADE:
-            return Sum<NewUpGradeCookerEvent>(row,
-                                              [](const NewUpGradeCookerEvent& event, const std::string&) { return event.Coin; });
-        case Type::RECEIVED_GUILD_MEMBER_HELP:
-            return Sum<GuildHelpSelfEvent>(row, [](const GuildHelpSelfEvent& event, const std::string&) { return event.Count; });
-        case Type::HELP_GUILD_MEMBER: return Sum<GuildHelpOtherEvent>(row, [](const GuildHelpOtherEvent&, const std::string&) { return 1; });
-        case Type::RECEIVED_RED_HEART: return SumOfLevels(row, &LevelResultEvent::RedHeartCount);
-        case Type::RECEIVED_SMILE: return SumOfLevels(row, &LevelResultEvent::SmileCount);
-        case Type::VAVOREV_BAD_FOOD: return SumOfLevels(row, &LevelResultEvent::FoodBurnCount);
-        case Type::MISS_CUSTOMER: return SumOfLevels(row, &LevelResultEvent::CustomerLeaveCount);
+        case Type::COST_COIN_ON_UPGRADE: return Sum<NewUpGradeCookerEvent>(row, &NewUpGradeCookerEvent::Coin);
+        case Type::RECEIVED_GUILD_MEMBER_HELP: return Sum<GuildHelpSelfEvent>(row, &GuildHelpSelfEvent::Count);
+        case Type::HELP_GUILD_MEMBER: return Sum<GuildHelpOtherEvent>(row, [](const GuildHelpOtherEvent&) { return 1; });
+        case Type::RECEIVED_RED_HEART: return Sum<LevelResultEvent>(row, &LevelResultEvent::RedHeartCount);
+        case Type::RECEIVED_SMILE: return Sum<LevelResultEvent>(row, &LevelResultEvent::SmileCount);
+        case Type::VAVOREV_BAD_FOOD: return Sum<LevelResultEvent>(row, &LevelResultEvent::FoodBurnCount);
+        case Type::MISS_CUSTOMER: return Sum<LevelResultEvent>(row, &LevelResultEvent::CustomerLeaveCount);
         case Type::CONTINUOUS_PASS_LEVEL: return InARow(row, nullptr);
         case Type::CONTINUOUS_LEVEL_NO_MISS_CUSTOMER: return InARow(row, &LevelResultEvent::CustomerLeaveCount);
         case Type::CONTINUOUS_LEVEL_NO_BAD_FOOD: return InARow(row, &LevelResultEvent::FoodBurnCount);

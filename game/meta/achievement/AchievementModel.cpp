@@ -33,7 +33,7 @@ void AchievementModel::RefreshAllEventListener() {
     counting.clear();
     for (const AchievementConfig& row : Rows()) {
         PlayerSave().AchievementProgress.GetOrAdd(std::to_string(row.Id));
-        counting[row.Id].push_back(CountForAchievement(row));
+        counting.push_back(CountForAchievement(row));
     }
     SetRedPoint();
 }

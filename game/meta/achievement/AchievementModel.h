@@ -3,7 +3,7 @@
 
 #include "engine/core/Manager.h"
 
-#include <map>
+#include <vector>
 
 struct AchievementConfig;
 struct StorageCookAchievement;
@@ -41,6 +41,6 @@ public:
 
 private:
     void SetRedPoint() const;
-    std::map<int, std::vector<Subscription>> counting;       // by achievement
+    std::vector<Subscription> counting;
     bool inited = false;
 };

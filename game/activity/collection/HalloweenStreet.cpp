@@ -89,10 +89,10 @@ class PumpkinPatch : public CollectionExtras {
         cell.OpenedTransform->SetActive(open);
     }
 
-    void ShowWater(float water) {                    // even a little water can be seen
+    void ShowWater(float water) {
         int limit = HalloweenCandyActivityConfigManager::Instance().GetWaterLimit();
         view.PouredText->SetText(fmt::format("{}/{}", static_cast<int>(water), limit));
-        view.WaterImage->SetFill(water > 0 ? std::max(Ratio(water, limit), 0.07f) : 0);
+        view.WaterImage->SetFill(Filled(Ratio(water, limit)));
     }
 
     void ShowContents(int box) {                     // above or below the cell, whose button stays free

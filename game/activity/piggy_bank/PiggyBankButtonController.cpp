@@ -36,7 +36,7 @@ private:
         data->LastDiamondData = now;
         auto show = [this, most = bank.GetRewardUp()](float diamonds) {
             view.AmountText->SetText(fmt::format("{}/{}", static_cast<int>(diamonds), most));
-            view.SliderSlider->Set(diamonds > 0 ? std::max(Ratio(diamonds, most), 0.07f) : 0);
+            view.SliderSlider->Set(Filled(Ratio(diamonds, most)));
         };
         if (shown < now) {
             counting.Kill();

@@ -86,7 +86,7 @@ void PiggyBankMainUIController::ShowFill(int diamonds) {
     // The first half of the bar leads to the first mark.
     int beyond = diamonds - bank->RewardDown;
     float way = beyond < 0 ? Ratio(diamonds, bank->RewardDown) / 2 : 0.5f + Ratio(beyond, bank->RewardUp - bank->RewardDown) / 2;
-    view.SliderSlider->Set(diamonds > 0 ? std::max(way, 0.07f) : 0);
+    view.SliderSlider->Set(Filled(way));
 }
 
 void PiggyBankMainUIController::ShowMissingDiamonds() {

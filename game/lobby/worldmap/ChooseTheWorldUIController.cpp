@@ -9,6 +9,7 @@
 #include "game/config/Text.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/core/MusicUtils.h"
+#include "game/core/Ratio.h"
 #include "game/economy/RewardUtils.h"
 #include "game/economy/TipRewardController.h"
 #include "game/lobby/worldmap/ChooseTheWorldRewardUIController.h"
@@ -74,9 +75,7 @@ void ChooseTheWorldItemController::Refresh() {
     view.CompleteGroupTransform->SetActive(wpData->isUnlock && step == -1);
     if (!wpData->isUnlock || step == -1) return;
     int all = wpData->totalLevelAmount, amount = std::min(wpData->Amount(step), all);   // there may be more of them than the step takes
-    float part = all > 0 ? static_cast<float>(amount) / static_cast<float>(all) : 0;
-    constexpr float leastSeen = 0.07f;                      // so that a beginning is visible
-    view.StarsImage->SetFill(part > 0 ? std::max(part, leastSeen) : 0);
+    view.StarsImage->SetFill(Filled(Ratio(amount, all)));
     view.NumberText->SetText(fmt::format("{}/{}", amount, all));
     view.LevelsText->SetText(Text("UI_worldselect_levels", step));
     view.StepText->SetText(std::to_string(step));

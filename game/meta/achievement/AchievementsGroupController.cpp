@@ -55,7 +55,7 @@ void AchievementsGroupController::Show(const AchievementConfig& row, Achievement
     cell.Image->SetSprite(now.claimable ? "UICommon:card_green" : now.completed ? "UICommon/Frame:card_done" : "UICommon:card");
     cell.IconImage->SetSprite("UICommon:" + row.AchievementIcon);
     cell.NameText->SetText(Text(row.Desc, Utils::FormatNumber(now.displayNum)));
-    cell.ProgressImage->SetFill(now.progress > 0 ? std::clamp(Ratio(now.progress, now.needNum), 0.07f, 1.0f) : 0);
+    cell.ProgressImage->SetFill(Filled(Ratio(now.progress, now.needNum)));
     cell.CountText->SetText(fmt::format("{}/{}", Utils::FormatNumber(now.progress), Utils::FormatNumber(now.needNum)));
     for (int star = 0; Image* image : cell.StarImages()) {
         image->Owner().SetActive(star < now.stars);

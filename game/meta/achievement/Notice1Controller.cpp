@@ -32,7 +32,7 @@ void Notice1Controller::Init(const AchievementConfig& reached) {
     AchievementModel::Progress now = goals.GetProgress(reached);
     view.IconImage->SetSprite("UICommon:" + reached.AchievementIcon);
     view.DescText->SetText(Text(reached.Desc, Utils::FormatNumber(now.displayNum)));
-    view.FillImage->SetFill(now.progress > 0 ? std::clamp(Ratio(now.progress, now.needNum), 0.07f, 1.0f) : 0);
+    view.FillImage->SetFill(Filled(Ratio(now.progress, now.needNum)));
     view.ProgressText->SetText(fmt::format("{}/{}", Utils::FormatNumber(now.progress), Utils::FormatNumber(now.needNum)));
     // The star that was just reached is shown as won, though it is not claimed yet.
     for (int star = 0; Image* image : view.StarImages()) {

@@ -83,7 +83,7 @@ void DailyTaskController::ShowTask(int slot, DailyTaskItemView& row, bool report
     row.IconImage->SetSprite(CommonUtils::WithCurrentWorldsCoin("UICommon:" + task->TaskIcon));
     row.NameText->SetText(Text(task->Name));
     row.NoteText->SetText(Text(task->Desc, Utils::FormatNumber(task->Count)));
-    row.ProgressImage->SetFill(progress > 0 ? std::max(0.07f, Ratio(progress, task->Count)) : 0);
+    row.ProgressImage->SetFill(Filled(Ratio(progress, task->Count)));
     row.CountText->SetText(fmt::format("{}/{}", Utils::FormatNumber(progress), Utils::FormatNumber(task->Count)));
     row.RewardView.IconImage->SetSprite("UICommon:icon_gem");
     row.RewardView.AmountText->SetText(std::to_string(task->Diamond));

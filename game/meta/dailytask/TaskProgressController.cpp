@@ -41,7 +41,7 @@ void TaskProgressController::Next() {
 }
 
 void TaskProgressController::Show(float now) {
-    view.FillImage->SetFill(now > 0 ? std::max(0.07f, Ratio(now, static_cast<float>(shown->Count))) : 0);
+    view.FillImage->SetFill(Filled(Ratio(now, shown->Count)));
     view.CountText->SetText(fmt::format("{}/{}", Utils::FormatNumber(static_cast<int>(now)), Utils::FormatNumber(shown->Count)));
 }
 

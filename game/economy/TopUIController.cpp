@@ -9,11 +9,9 @@
 #include "game/config/Text.h"
 #include "game/core/TimeUtils.h"
 #include "game/economy/Arriving.h"
-#include "game/economy/CurrencyEvents.h"
 #include "game/economy/EnergyModel.h"
 #include "game/economy/RewardUtils.h"
 #include "game/guide/checkchain/CheckChainModel.h"
-#include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
@@ -71,8 +69,6 @@ void TopUIController::Created() {
     view.TopDiamondUIButton->OnClick([this] { OnDiamondButtonClick(); });
     view.TopEnergyUIButton->OnClick([this] { OnClickEnergyBtn(); });
     SetCoin(CommonUtils::GetCurWorldCoin());
-    listening = EventDispatcher::Listen<EnergyChangedEvent>([this](const EnergyChangedEvent&) { ShowEnergyTime(); });
-    ShowEnergyTime();
 }
 
 void TopUIController::OnEnabled() {
@@ -132,12 +128,9 @@ void TopUIController::Expect(RewardType type, float seconds) {
 }
 
 void TopUIController::BecomeShow() {
-    listening = {};
-    ticking.Kill();
+    isForShow = true;
     SetEnergyUIActive(false);
     HideDiamondsPlus();
-    view.EnergyPlusTransform->SetActive(false);
-    view.EnergyTimeTransform->SetActive(false);
     Owner().GetOrAdd<CanvasGroup>().BlocksTaps = false;
 }
 
@@ -155,22 +148,15 @@ static std::string TimeText(int64_t seconds) {
 }
 
 void TopUIController::ShowEnergy() {
+    const EnergyModel& energy = EnergyModel::Instance();
+    const int unlimited = ShownBalance(EndlessEnergyReward);
     view.EnergyText->SetText(ShownEnergy());
-    const bool unlimited = ShownBalance(EndlessEnergyReward) > 0;
     if (CountedBalance(EnergyReward).Begins && !unlimited) CommonUtils::DoScale(view.EnergyIconImage->Owner());
-    if (std::exchange(showsUnlimited, unlimited) != unlimited && listening) ShowEnergyTime();
-}
-
-void TopUIController::ShowEnergyTime() {
-    EnergyModel& energy = EnergyModel::Instance();
-    bool unlimited = ShownBalance(EndlessEnergyReward) > 0, full = energy.IsEnergyFull();
-    view.EnergyTimeTransform->SetActive(unlimited || !full);
-    view.EnergyMaxTransform->SetActive(!unlimited && full);
-    view.EnergyPlusTransform->SetActive(unlimited || !full);
-    if (!unlimited && full) return;
-    auto left = [unlimited, &energy] { return unlimited ? ShownBalance(EndlessEnergyReward) * int64_t{1000} : energy.LeftAutoAddEnergyTime(); };
-    auto text = [](int64_t time) { return TimeText(time / 1000); };
-    ticking = CommonUtils::CountDown(*view.EnergyTimeText, left, [this] { ShowEnergyTime(); }, text);
+    const bool full = !unlimited && energy.IsEnergyFull(), waits = !full && !isForShow;
+    view.EnergyMaxTransform->SetActive(full);
+    view.EnergyTimeTransform->SetActive(waits);
+    view.EnergyPlusTransform->SetActive(waits);
+    if (waits) view.EnergyTimeText->SetText(TimeText(unlimited ? unlimited : std::max<int64_t>(0, energy.LeftAutoAddEnergyTime() / 1000)));
 }
 
 // ---- The bar's parts

@@ -6,7 +6,6 @@
 
 #include "engine/core/Component.h"
 #include "engine/core/PerRun.h"
-#include "engine/motion/Tween.h"
 #include "game/services/MonetizationEvents.h"
 #include "views/TopUIView.h"
 
@@ -57,15 +56,12 @@ private:
     void ShowMoney(RewardType type, int rewardId);
     void HideDiamondsPlus();
     void ShowEnergy();
-    void ShowEnergyTime();
     void OnDiamondButtonClick();
     void OnClickEnergyBtn();
 
     TopUIView view;
     BIIAPExtra extra;
-    Tween ticking;
-    Subscription listening;
     int coin = 0;                                           // a reward id
-    bool showsUnlimited = false;                            // energy
+    bool isForShow = false;                                 // see BecomeShow
     std::map<RewardType, double> shownUntil;                // switched off by the window: shown only while something lands
 };

@@ -60,31 +60,25 @@ void NewUpGradeUIController::OpenFor(int mapId) {
     else client.EnterGameScene(CommonUtils::GetWorldIdByMapId(mapId), client.GetCurrLevelIdByMapId(mapId), [](LevelCollection&) { Open(); });
 }
 
-std::array<NewUpGradeUIController::Page, 3> NewUpGradeUIController::Pages() const {
-    return {{{*view.CookerToggleToggle, *view.CookerCellScrollViewTransform, *view.CookerCellScrollViewScrollRectContent,
-              "UI/Common/UpgradeUICookerCell"},
-             {*view.FoodMaterialToggleToggle, *view.FoodMaterialCellScrollViewTransform,
-              *view.FoodMaterialCellScrollViewScrollRectContent, "UI/Common/UpgradeUIFoodMaterialCell"},
-             {*view.FacilityToggleToggle, *view.FacilityCellScrollViewTransform, *view.FacilityCellScrollViewScrollRectContent,
-              "UI/Common/UpgradeUIFacilityCell"}}};
-}
-
-static int PageOf(const UpgradeConfig& row) { return row.Type == UpgradeType::Food ? 1 : row.Type == UpgradeType::Facility ? 2 : 0; }
+static size_t PageOf(const UpgradeConfig& row) { return row.Type == UpgradeType::Food ? 1 : row.Type == UpgradeType::Facility ? 2 : 0; }
 
 void NewUpGradeUIController::PrivateAwake() {
+    pages = {{{view.CookerToggleToggle, view.CookerCellScrollViewTransform, view.CookerCellScrollViewScrollRectContent,
+               "UI/Common/UpgradeUICookerCell"},
+              {view.FoodMaterialToggleToggle, view.FoodMaterialCellScrollViewTransform, view.FoodMaterialCellScrollViewScrollRectContent,
+               "UI/Common/UpgradeUIFoodMaterialCell"},
+              {view.FacilityToggleToggle, view.FacilityCellScrollViewTransform, view.FacilityCellScrollViewScrollRectContent,
+               "UI/Common/UpgradeUIFacilityCell"}}};
     view.GrayMaskButtonButton->OnClick([this] { Close(); });
     view.PurchaseButtonButton->OnClick([this] { OnBtnPurchase(); });
     for (Button* finish : {&*view.ImmediatelyFinishButtonView.Button, &*view.ImmediatelyFinish_NoVideo_ButtonView.Button})
         finish->OnClick([this] { OnBtnImmediatelyFinish(); });
     view.VideoButtonView.Button->OnClick([this] { OnBtnVideo(); });
     view.ReputationGroupButton->OnClick([this] { CommonUtils::ShowUntilTap(*view.GainTipTransform); });
-    int page = 0;
-    for (const Page& each : Pages()) {
-        Keep(each.toggle.Changed.Add([this, page](bool on) {
+    for (const Page& page : pages)
+        Keep(page.toggle->Changed.Add([this, &page](bool on) {
             if (on) ChangeShop(page);
         }));
-        ++page;
-    }
     Keep(EventDispatcher::Listen([this](const RefreshUpgradeShopEvent& event) {
         if (IsClosing()) return;                     // what arrives now is shown by the van
         Refresh();
@@ -132,9 +126,9 @@ float NewUpGradeUIController::GlideTo(int id) {
     auto cell = std::ranges::find(cells, id, &Cell::id);
     if (cell == cells.end()) return 0;
     Layout::Now();
-    const Page page = Pages()[static_cast<size_t>(cell->page)];
-    ScrollView& list = *page.scroll.Get<ScrollView>();
-    int row = static_cast<int>(cell->view.transform->Index()) / page.content.Get<GridGroup>()->CellsPerRow(page.content.Size().x);
+    ScrollView& list = *cell->page->scroll->Get<ScrollView>();
+    const Node& content = *cell->page->content;
+    int row = static_cast<int>(cell->view.transform->Index()) / content.Get<GridGroup>()->CellsPerRow(content.Size().x);
     float seconds = 0.15f * static_cast<float>(row + 1);
     float to = CommonUtils::CalculateHCenterNormalizedPosition(list, *cell->view.transform).y;
     Tween::Value(list.Position().y, to, seconds, [&list](float at) { list.SetVertical(at); }).Delay(0.1f).On(list);
@@ -161,10 +155,9 @@ NewUpgradeShopItemModel* NewUpGradeUIController::Selected() const { return Shop(
 
 void NewUpGradeUIController::MakeCells() {
     cells.clear();
-    std::array<Page, 3> pages = Pages();
-    for (Page& page : pages) {
-        CommonUtils::DestroyAllChildren(page.content);
-        page.toggle.Owner().SetActive(false);        // a page without anything has no tab
+    for (const Page& page : pages) {
+        CommonUtils::DestroyAllChildren(*page.content);
+        page.toggle->Owner().SetActive(false);       // a page without anything has no tab
     }
     // Items whose next step the player is far enough for come first, and among them those with the highest priority.
     std::vector<const NewUpgradeShopItemModel*> items;
@@ -172,41 +165,41 @@ void NewUpGradeUIController::MakeCells() {
     std::ranges::reverse(items);
     std::ranges::stable_partition(items, [](auto* item) { return item->CanUp; });
     for (const NewUpgradeShopItemModel* item : items) {
-        Cell cell{{}, item->ID, PageOf(*item->StaticData)};
-        Page& page = pages[static_cast<size_t>(cell.page)];
-        Node* node = Templates::Instance().Make(page.cell, &page.content);
+        const Page& page = pages[PageOf(*item->StaticData)];
+        Cell cell{{}, item->ID, &page};
+        Node* node = Templates::Instance().Make(page.cell, page.content);
         if (!node || !cell.view.FindChildren(*node)) continue;
-        page.toggle.Owner().SetActive(true);
+        page.toggle->Owner().SetActive(true);
         cell.view.Button->OnClick([this, id = cell.id] { Select(id); });
         cells.push_back(cell);
     }
-    for (int page = 0; page < 3; ++page) FillPage(pages[static_cast<size_t>(page)].content, page);
+    for (const Page& page : pages) FillPage(page);
 }
 
 // If there are only a few items, they are made larger, to fill the space of two rows.
-void NewUpGradeUIController::FillPage(Node& content, int page) {
-    GridGroup& grid = *content.Get<GridGroup>();
+void NewUpGradeUIController::FillPage(const Page& page) {
+    GridGroup& grid = *page.content->Get<GridGroup>();
     constexpr float gap = 12, room = 476;
     Vec2 size = grid.CellSize();
-    auto count = static_cast<float>(content.ChildCount());
+    auto count = static_cast<float>(page.content->ChildCount());
     if (count < 1 || count * (size.x + gap) > room + 2 * gap) return;
     grid.SetCell({(room + gap) / count - gap, 2 * size.y + gap});
     for (Cell& cell : cells) {
-        if (cell.page != page) continue;
+        if (cell.page != &page) continue;
         cell.view.NameTransform->SetActive(true);
         cell.view.IconTransform->SetScale(1.7f);
         cell.view.LevelsTransform->SetScale(1.2f);
     }
 }
 
-void NewUpGradeUIController::ChangeShop(int page) {
-    if (std::exchange(shopIdx, page) == page) return;
-    std::array<Page, 3> pages = Pages();
-    for (int i = 0; i < 3; ++i) pages[static_cast<size_t>(i)].scroll.SetActive(i == page);
-    pages[static_cast<size_t>(page)].scroll.Get<ScrollView>()->SetVertical(1);
+void NewUpGradeUIController::ChangeShop(const Page& page) {
+    const auto index = static_cast<int>(&page - pages.data());
+    if (std::exchange(shopIdx, index) == index) return;
+    for (const Page& each : pages) each.scroll->SetActive(&each == &page);
+    page.scroll->Get<ScrollView>()->SetVertical(1);
     auto shown = std::ranges::find(cells, selected, &Cell::id);
-    if (shown != cells.end() && shown->page == page) return;
-    auto first = std::ranges::find(cells, page, &Cell::page);
+    if (shown != cells.end() && shown->page == &page) return;
+    auto first = std::ranges::find(cells, &page, &Cell::page);
     if (first != cells.end()) Select(first->id);
 }
 
@@ -214,8 +207,8 @@ void NewUpGradeUIController::Select(int id) {
     selected = id;
     auto cell = std::ranges::find(cells, id, &Cell::id);
     if (cell != cells.end()) {
-        Pages()[static_cast<size_t>(cell->page)].toggle.SetQuietly(true);
-        ChangeShop(cell->page);
+        cell->page->toggle->SetQuietly(true);
+        ChangeShop(*cell->page);
     }
     Refresh();
     if (view.VideoButtonView.transform->Active()) ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, "E_UpgradeCook");

@@ -18,23 +18,23 @@ public:
     static inline PerRun<Ref<Node>> LobbyButton{[] { return Ref<Node>(); }};   // out of which the window grows
 
 private:
+    struct Page {
+        Toggle* toggle;
+        Node *scroll, *content;
+        const char* cell;                            // the template of its cells
+    };
     struct Cell {
         UpgradeUICookerCellView view;
-        int id = 0, page = 0;
-    };
-    struct Page {
-        Toggle& toggle;
-        Node &scroll, &content;
-        const char* cell;                            // the template of its cells
+        int id;
+        const Page* page;
     };
     void PrivateAwake() override;
     void OnCloseWindow(bool destroy) override;
     void PopIn() override;
     void Init();
-    std::array<Page, 3> Pages() const;
     void MakeCells();
-    void FillPage(Node& content, int page);
-    void ChangeShop(int page);
+    void FillPage(const Page& page);
+    void ChangeShop(const Page& page);
     void Select(int id);
     float GlideTo(int id);
     void Then(float seconds, std::function<void()> next);
@@ -66,6 +66,7 @@ private:
     void RefillUpgradeCost();
     void RefillFinishCost();
 
+    std::array<Page, 3> pages{};                     // in the order of their tabs
     std::vector<Cell> cells;
     int mapId = 0, shopIdx = -1, selected = 0;
     bool haveVideo = false;                          // one is offered to speed up a delivery: known when the window opens, and after each one

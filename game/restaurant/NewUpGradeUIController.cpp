@@ -104,8 +104,8 @@ void NewUpGradeUIController::Init() {
     Shop().Refresh();
     haveVideo = AdLogicManager::Instance().ShouldShowRV(video, true);
     MakeCells();
-    const int taught = TaughtItem();                 // at once, or the shop would open with another item and turn its pages by itself
-    int best = taught ? taught : CommonUtils::GetRecommendCookerId(mapId);
+    const Lesson* lesson = NextLesson();             // at once, or the shop would open with another item and turn its pages by itself
+    int best = lesson ? lesson->item : CommonUtils::GetRecommendCookerId(mapId);
     int first = best ? best : cells.empty() ? 0 : std::ranges::min_element(cells, {}, &Cell::page)->id;
     if (first) Select(first);
     Then(std::max(0.5f, 0.2f + (best ? GlideTo(best) : 0)), [this] { StartGuider(); });
@@ -395,42 +395,27 @@ void NewUpGradeUIController::OnBtnVideo() {
 
 // ---- Lessons
 
-struct NewUpGradeUIController::Lesson {
-    int level, item;                                 // shown before this level, for this item
-    GuideStepEnum buy, finish, leave;                // if finish and leave are the same, the player only watches the delivery
-    int lookText, buyText, finishText, leaveText;    // 0: no text. lookText: about the details on the right
-};
-
-// The lobby sends the player here until both steps are done; in the first lesson, until the first one is.
+// The lobby sends the player here until both steps are done; in the first lesson, until the first one is. They are done at once for a
+// player who has bought the item already.
 const NewUpGradeUIController::Lesson* NewUpGradeUIController::NextLesson() {
     using enum GuideStepEnum;
     static constexpr Lesson lessons[] = {{1002, 22, E_NewUpgradeDrink, E_NewUpgradeDrink_1, E_NewUpgradeDrink_1, 5002, 5003, 5007, 5004},
                                          {1003, 10, E_NewUpgradeTray, E_NewUpgradeTray_0, E_NewUpgradeTray_1, 0, 5012, 5016, 5013},
                                          {1006, 21, E_NewUpgradeCooker, E_NewUpgradeCooker_0, E_NewUpgradeCooker_1, 0, 5023, 5029, 5026},
                                          {1010, 14, E_NewUpgradeDecoration, E_NewUpgradeDecoration_0, E_NewUpgradeDecoration_1, 0, 12003, 0, 0}};
-    const WorldGuideManager& guides = WorldGuideManager::Instance();
+    WorldGuideManager& guides = WorldGuideManager::Instance();
     auto lesson = std::ranges::find(lessons, ClientMgr::Instance().GetCurrLevelIdInCurMap(), &Lesson::level);
     if (mapId != 1 || lesson == std::end(lessons) || !Shop().Find(lesson->item)) return nullptr;
-    bool known = guides.IsFinished(lesson->buy) && (lesson->finish == lesson->leave || guides.IsFinished(lesson->finish));
-    return known ? nullptr : lesson;
-}
-
-// A player who has bought it needs no lesson.
-static bool HasBought(int item) { return NewUpgradeManager::Instance().GetLevel(item, 1) > 0; }
-
-int NewUpGradeUIController::TaughtItem() {
-    const Lesson* lesson = NextLesson();
-    return lesson && !HasBought(lesson->item) ? lesson->item : 0;
+    if (guides.IsFinished(lesson->buy) && (lesson->finish == lesson->leave || guides.IsFinished(lesson->finish))) return nullptr;
+    if (Shop().Find(lesson->item)->Level < 1) return lesson;
+    guides.SaveStep(lesson->buy);
+    guides.SaveStep(lesson->finish);
+    return nullptr;
 }
 
 void NewUpGradeUIController::StartGuider() {
     const Lesson* lesson = NextLesson();
     if (!lesson) return;
-    if (HasBought(lesson->item)) {
-        WorldGuideManager& guides = WorldGuideManager::Instance();
-        guides.SaveStep(lesson->buy);
-        return guides.SaveStep(lesson->finish);
-    }
     if (lesson->finish != lesson->leave) haveVideo = false;   // it shows how diamonds speed up a delivery
     Select(lesson->item);
     if (!Selected()->IsForSale()) return TeachToFinish(*lesson);

@@ -8,6 +8,7 @@
 
 class NewUpgradeShopItemModel;
 class NewUpgradeShopModel;
+enum class GuideStepEnum;
 struct UpgradeConfig;
 
 class NewUpGradeUIController : public WindowOf<NewUpGradeUIView> {
@@ -54,9 +55,12 @@ private:
     void OnBtnVideo();
 
     // -- Lessons for the first purchases
-    struct Lesson;
-    const Lesson* NextLesson();
-    int TaughtItem();                                // by the lesson that is about to begin; 0 if there is none
+    struct Lesson {
+        int level, item;                             // shown before this level, for this item
+        GuideStepEnum buy, finish, leave;            // if finish and leave are the same, the player only watches the delivery
+        int lookText, buyText, finishText, leaveText;    // 0: no text. lookText: about the details on the right
+    };
+    const Lesson* NextLesson();                      // null if none is due
     void StartGuider();
     void TeachToLook(const Lesson& lesson);
     void TeachToBuy(const Lesson& lesson);

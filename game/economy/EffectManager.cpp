@@ -181,13 +181,11 @@ void EffectManager::FlyReward(int rewardId, int count, Vec2 from, float seconds,
     };
     if (reward->Type == RewardType::Diamond) return FlyDiamonds(from, bar->IconPosition(reward->Type), seconds, count, std::move(done));
 
-    auto* cake = rewardId == static_cast<int>(BoostTypeEnum::E_SmallFood)
-                     ? UIRoot::Instance().mRoot().GetBelow<TreatPlace>(false)
-                     : nullptr;
-    if (cake) return FlyMany(CommonUtils::GetRewardImage(rewardId), from, cake->Owner().World(), seconds, std::clamp(count, 1, 10), std::move(done));
-
+    bool isTreat = rewardId == static_cast<int>(BoostTypeEnum::E_SmallFood);
     bool isEnergy = reward->Type == RewardType::Energy || reward->Type == RewardType::EnergyUnlimited;
-    FlyMany(CommonUtils::GetRewardImage(rewardId), from, bar->IconPosition(reward->Type), seconds, isEnergy ? 1 : std::clamp(count, 1, 10), std::move(done));
+    auto* cake = isTreat ? UIRoot::Instance().mRoot().GetBelow<TreatPlace>(false) : nullptr;
+    Vec2 to = cake ? cake->Owner().World() : bar->IconPosition(reward->Type);
+    FlyMany(CommonUtils::GetRewardImage(rewardId), from, to, seconds, isEnergy ? 1 : std::clamp(count, 1, 10), std::move(done));
 }
 
 void EffectManager::FlyActivation(int count, Vec2 from, Vec2 to, float seconds, Node& window, std::function<void()> done) {

@@ -56,8 +56,7 @@ private:
         StoreSaleModel::Sale now = StoreSaleModel::Instance().GetDisplayItem();
         if (!now) return;
         sale = now;
-        bool multiplies = sale->StoreSaleType == StoreSaleGemType::HandselMultiples && !sale->HasRandomBonus();
-        Show("UICommon:icon_gems", multiplies ? fmt::format("X{}", sale->StoreSaleData1 + 1) : "", sale->ShownEnd());
+        Show("UICommon:icon_gems", sale->Times() > 1 ? fmt::format("X{}", sale->Times()) : "", sale->ShownEnd());
         if (IsNew(sale->StoreSaleInsId)) sale->Report(OpsEventAction::ShowIcon);
     }
     void OnClick() override {

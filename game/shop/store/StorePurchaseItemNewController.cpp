@@ -38,9 +38,7 @@ void StorePurchaseItemNewController::Create(Node& parent, const ShopConfig& pack
 
 void StorePurchaseItemNewController::Refresh() {
     view.IconImage->SetSprite("StoreAtlas/StoreAtlas:" + pack->Image);
-    std::string more = fmt::format("{:.0f}", pack->Discount * 100);
-    view.MoreText->SetText(
-        pack->Discount > 0 ? Text("UI_store_buygems_more_desc_text", more) : "");
+    view.MoreText->SetText(pack->Discount > 0 ? Text("UI_store_buygems_more_desc_text", fmt::format("{:.0f}", pack->Discount * 100)) : "");
     StoreSaleModel::Sale sale = StoreSaleModel::Instance().GetGemSaleConfig(pack->Id);
     order = StoreSaleModel::Instance().OrderOf(*pack);
     StoreUINewController::ShowTag(*view.TagImage, *view.TagWordText, *pack);
@@ -51,17 +49,16 @@ void StorePurchaseItemNewController::Refresh() {
 void StorePurchaseItemNewController::ShowSale(const StoreSaleConfigModel* sale) {
     const StoreSaleModel& sales = StoreSaleModel::Instance();
     const StoreUIModel& store = StoreUIModel::Instance();
-    bool multiplied = sale && sale->StoreSaleType == StoreSaleGemType::HandselMultiples && !sale->HasRandomBonus(),
-         cheaper = sale && sales.IsSecondDiscountDiscount(*sale);
+    int times = sale ? sale->Times() : 1;
+    bool cheaper = sale && sales.IsSecondDiscountDiscount(*sale);
     bool free = sale && sales.IsBuyGetFreeFree(*sale), spin = sale && sales.IsBuyGetSpinSpin(*sale);
-    int times = multiplied ? sale->StoreSaleData1 + 1 : 1;
     view.GemsText->SetText(Utils::FormatNumber(pack->Amount * times));
     view.OldGemsText->SetText(Utils::FormatNumber(pack->Amount));
     view.TimesNumberText->SetText(fmt::format("X{}", times));
     view.PriceText->SetText(store.GetPrice(order.ShopItemId));
     view.OldPriceText->SetText(store.GetPrice(pack->Id));
-    view.OldGemsTransform->SetActive(multiplied);
-    view.TimesTransform->SetActive(multiplied);
+    view.OldGemsTransform->SetActive(times > 1);
+    view.TimesTransform->SetActive(times > 1);
     view.OldPriceTransform->SetActive(cheaper);
     view.PriceTransform->SetAnchors({cheaper ? 0.32f : 0, 0.2f}, {1, 0.88f});   // the old price stands beside it
     view.BuyButtonTransform->SetActive(!free && !spin);

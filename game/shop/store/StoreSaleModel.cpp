@@ -271,8 +271,7 @@ Order StoreSaleModel::OrderOf(const ShopConfig& pack) const {
     if (!sale) return order;
     order.OfferId = fmt::format("{}/{}", sale->ShopItemId, sale->StoreSaleInsId);
     if (sale->HasRandomBonus()) order.Bonus = Random::Instance().Below(sale->LowLimit, sale->UpLimit);
-    order.Rewards[DiamondReward] +=
-        order.Bonus + (sale->StoreSaleType == StoreSaleGemType::HandselMultiples ? pack.Amount * sale->StoreSaleData1 : 0);
+    order.Rewards[DiamondReward] += order.Bonus + pack.Amount * (sale->Times() - 1);
     order.FullPacks = sale->FullPacks();
     if (IsSecondDiscountDiscount(*sale)) order.ShopItemId = sale->StoreSaleData3;
     return order;
@@ -408,6 +407,8 @@ void StoreSaleModel::Changed() {
 
 bool StoreSaleConfigModel::IsForNewChefs() const { return StoreSaleInsId == newChef; }
 
+int StoreSaleConfigModel::Times() const { return StoreSaleType == StoreSaleGemType::HandselMultiples ? StoreSaleData1 + 1 : 1; }
+
 int StoreSaleConfigModel::FullPacks() const {
     if (StoreSaleType == StoreSaleGemType::HandselMultiples) return INT32_MAX;
     return StoreSaleType == StoreSaleGemType::SecondDiscount ? StoreSaleData1 - 1 : StoreSaleData1;
@@ -442,7 +443,7 @@ std::string StoreSaleConfigModel::Description() const {
     switch (StoreSaleType) {
         case StoreSaleGemType::HandselMultiples:
             if (HasRandomBonus()) return Text("UI_store_tips_NewChef", LowLimit, UpLimit);
-            return Text(IsForNewChefs() ? "UI_store_tips_NewChefDouble" : "UI_store_tips_HandselMultiples", StoreSaleData1 + 1);
+            return Text(IsForNewChefs() ? "UI_store_tips_NewChefDouble" : "UI_store_tips_HandselMultiples", Times());
         case StoreSaleGemType::SecondDiscount:
             return Text("UI_store_tips_SecondDiscount", StoreSaleData1 - 1, StoreSaleData2);
         case StoreSaleGemType::BuyGetFree:

@@ -53,6 +53,7 @@ struct StoreSaleConfigModel {
     int64_t ShownEnd() const;                        // Never if it has no end, or is over and the player is still owed something
     bool HasEnd() const { return ShownEnd() < Never; }
     bool HasRandomBonus() const { return UpLimit > LowLimit; }
+    int Times() const;                               // the pack brings its gems so many times; 1: as always, or with a drawn bonus
     int FullPacks() const;                           // number of packs at full price before a free or cheaper one, or a turn of the wheel
     bool IsForNewChefs() const;                      // the offer for a player's first gems
     std::string Description() const;

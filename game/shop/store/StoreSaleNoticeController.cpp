@@ -43,7 +43,7 @@ void StoreSaleNoticeController::SetData(StoreSaleModel::Sale shown, bool coupon)
     if (coupon || sale->IsForNewChefs()) {
         view.DescribeText->SetText(sale->Description());
     } else if (multiplies) {
-        view.DescribeText->SetText(fmt::format("X{}", sale->StoreSaleData1 + 1));
+        view.DescribeText->SetText(fmt::format("X{}", sale->Times()));
         view.DescribeText->SetFontSize(48);
     } else {
         view.DescribeText->SetText("");

@@ -50,6 +50,10 @@ Orders::Goods::Goods(ShopProductType type, HandOver handOver, bool ofSeason) {
     std::abort();
 }
 
+static void OpenNotice(const char* words, const char* sound = nullptr) {
+    NoticeController::Open(Orders::Instance(), {.DescString = Text(words), .HasCloseButton = false, .Sound = sound});
+}
+
 // ---- Selling
 
 static bool AreGems(const ShopConfig& row) {
@@ -99,8 +103,7 @@ static bool IsLimited(ShopProductType type) {
 
 void Orders::Buy(Order order, std::function<void(bool)> done) {
     auto refuse = [&](const char* why) {
-        if (why)
-            NoticeController::Open(*this, {.DescString = Text(why), .HasCloseButton = false});
+        if (why) OpenNotice(why);
         if (done) MainLoop::Instance().Post([done] { done(false); });
     };
     if (buying) return refuse(nullptr);   // a second tap
@@ -123,18 +126,9 @@ void Orders::OnAnswer(PurchaseAnswer answer, const std::string& transaction, con
     buying = false;
     DeliverAll();
     bool delivered = PlayerSave().PaidOrders.Get(transaction);
-    const char* why = nullptr;
-    switch (answer) {
-        case PurchaseAnswer::Paid: why = delivered ? nullptr : "UI_store_order_waits"; break;
-        case PurchaseAnswer::Waiting:
-            why = "UI_store_order_waits";
-            EventDispatcher::Raise(RefreshPurchaseStoreEvent{});
-            break;
-        case PurchaseAnswer::Cancelled: break;
-        case PurchaseAnswer::Failed: why = "UI_store_order_failed"; break;
-    }
-    if (why)
-        NoticeController::Open(*this, {.DescString = Text(why), .HasCloseButton = false});
+    if (answer == PurchaseAnswer::Waiting) EventDispatcher::Raise(RefreshPurchaseStoreEvent{});
+    if (answer == PurchaseAnswer::Failed) OpenNotice("UI_store_order_failed");
+    else if (answer != PurchaseAnswer::Cancelled && !delivered) OpenNotice("UI_store_order_waits");
     if (done) done(delivered);
 }
 
@@ -425,7 +419,7 @@ void Orders::Give(const Order& order) {
 }
 
 void Orders::Notify(const char* words, const char* sound) {
-    Show([this, words, sound] { NoticeController::Open(*this, {.DescString = Text(words), .HasCloseButton = false, .Sound = sound}); });
+    Show([words, sound] { OpenNotice(words, sound); });
 }
 
 void Orders::Show(std::function<void()> open) {

@@ -56,13 +56,14 @@ void DecorateUIModel::InitDecorate(int mapId, const std::string& mapRoot) {
         auto found = nodesMap.find(row.changeButton);
         Node* anchor = found == nodesMap.end() ? nullptr : found->second.front().Get();
         Node* button = anchor ? anchor->Find("DecorateUIEnterButton") : nullptr;
-        if (!button || !button->Get<Toggle>() || !anchor->Find("DecorateSeat")) {
+        Toggle* toggle = button ? button->Get<Toggle>() : nullptr;
+        if (!toggle || !anchor->Find("DecorateSeat")) {
             Log::Error("FindMount change btn:{}", row.changeButton);
             continue;
         }
         anchor->SetActive(false);
-        decorateCategories.push_back({&row, anchor});
-        button->Get<Toggle>()->Changed.Add([this, category = decorateCategories.back()](bool on) {
+        decorateCategories.push_back({&row, anchor, toggle});
+        toggle->Changed.Add([this, category = decorateCategories.back()](bool on) {
             if (on) OnToggle(category);
             else if (uiController) uiController->ClosePage();   // a tap beside the list, where the button was
         }).Forever();
@@ -264,7 +265,7 @@ void DecorateUIModel::MoveTo(std::function<void()> done) {
 void DecorateUIModel::ShowDecorateCategory(bool show, const DecorateCategory* except) {
     for (const DecorateCategory& category : decorateCategories) {
         if (!category.anchor || (except && category.row == except->row)) continue;
-        if (show) CommonUtils::TweenOpen(*category.anchor->Find("DecorateUIEnterButton"));
+        if (show) CommonUtils::TweenOpen(category.button->Owner());
         category.anchor->SetActive(show);
     }
 }
@@ -282,12 +283,12 @@ void DecorateUIModel::OpenPage(int pageId) {
     if (category == decorateCategories.end() || !category->anchor) return;
     ResetDecorateCategory();
     ResetSceneDisplay();                             // ends the preview
-    category->anchor->Find("DecorateUIEnterButton")->Get<Toggle>()->Set(true);
+    category->button->Set(true);
 }
 
 void DecorateUIModel::ResetDecorateCategory() {
     for (const DecorateCategory& category : decorateCategories)
-        if (category.anchor) category.anchor->Find("DecorateUIEnterButton")->Get<Toggle>()->SetQuietly(false);
+        if (category.button) category.button->SetQuietly(false);
     ShowDecorateCategory(true);
 }
 
@@ -319,10 +320,9 @@ static WorldGuideData Guide(int subStep, Node* target, int tutorialId, std::func
 void DecorateUIModel::StartGuide() {
     if (!ShowGuild()) return;
     auto category = std::ranges::find_if(decorateCategories, [gift = Gift()](auto& each) { return each.row->categoryName == gift->categoryName; });
-    Node* button = category->anchor->Find("DecorateUIEnterButton");
-    WorldGuideManager::Instance().TryShowGuide(Guide(2, button, 11002, [this, toggle = Ref<Toggle>(button->Get<Toggle>())] {
-        if (!toggle) return;
-        toggle->Set(true);
+    WorldGuideManager::Instance().TryShowGuide(Guide(2, &category->button->Owner(), 11002, [this, button = category->button] {
+        if (!button) return;
+        button->Set(true);
         Run(PointAtPiece());
     }));
 }

@@ -5,6 +5,7 @@
 #include "engine/core/Manager.h"
 
 class DecorateUIController;
+class Toggle;
 struct FurnitureCategoryConfig;
 struct FurnitureConfig;
 struct MapConfigSet;
@@ -44,6 +45,7 @@ private:
     struct DecorateCategory {
         const FurnitureCategoryConfig* row;
         Ref<Node> anchor;                                       // contains the button that opens its list, and the list's place
+        Ref<Toggle> button;
     };
 
     StorageFurnitureData& SavedFurniture() const;

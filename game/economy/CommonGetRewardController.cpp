@@ -55,8 +55,7 @@ private:
 }  // namespace
 
 bool CommonGetRewardController::IsHidden(int reward) {
-    const ActivityEntity& pass = CommonUtils::PassSeason();
-    if (reward == PassCoinReward) return !pass.IsActivityOpened() && !pass.IsActivityInReward();
+    if (reward == PassCoinReward) return !CommonUtils::PassSeason().IsShown();
     return reward >= 0 && !GameConfigManager::Instance().GetReward(reward);
 }
 

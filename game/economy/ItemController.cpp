@@ -32,9 +32,8 @@ void ItemController::Refresh(int rewardId, int count, const std::string& times) 
     WholeId = needed = 0;
     view.PiecesTransform->SetActive(false);
     const ActivityEntity& pass = CommonUtils::PassSeason();
-    bool passRuns = pass.IsActivityOpened() || pass.IsActivityInReward();
-    view.BattlePassTransform->SetActive(passRuns);
-    if (passRuns) view.BattlePassImage->SetSprite(pass.atlasPath() + ":ui_commonGetRewardCell_battlePass_BG");
+    view.BattlePassTransform->SetActive(pass.IsShown());
+    if (pass.IsShown()) view.BattlePassImage->SetSprite(pass.atlasPath() + ":ui_commonGetRewardCell_battlePass_BG");
     if (rewardId == jackpot) {
         view.IconImage->SetSprite("UICommon:icon_chest");
         view.AmountText->SetText(Text("&key.UI_store_FortuneWheel_Jackpot"));

@@ -4,7 +4,6 @@
 #include "engine/ui/Template.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
-#include "game/net/APIManager.h"
 #include "game/services/OpsEvent.h"
 #include "game/shop/SaleOffer.h"
 #include "game/shop/SaleUpdateEvent.h"
@@ -38,10 +37,7 @@ void SaleController::Show(const std::vector<SaleModel::Sale>& shown, const BIIAP
         view.OffersTransform->SetWidth(440);
     }
     view.TitleTextText->SetTerm(first.Title.empty() ? "UI_sale_title" : first.Title);
-    view.TimerTransform->SetActive(first.HasEnd());
-    if (first.HasEnd())
-        CommonUtils::CountDown(
-            *view.TimeLeftText, [end = first.EndTime] { return end - APIManager::Instance().GetServerTime(); }, [this] { Close(); });
+    ShowTimeLeft(*view.TimerTransform, *view.TimeLeftText, first.EndTime, [this] { Close(); });
     Keep(EventDispatcher::Listen<RefreshPurchaseStoreEvent>([this](const RefreshPurchaseStoreEvent&) { RefreshView(); }));
     Keep(EventDispatcher::Listen<SaleUpdateEvent>([this](const SaleUpdateEvent&) { RefreshView(); }));   // the server may end a sale early
     RefreshView();

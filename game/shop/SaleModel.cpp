@@ -26,8 +26,6 @@ COLUMNS(SaleBundle, StoredAs(id, "BundleId"), StoredAs(start, "StartTime"), Stor
 
 int SaleConfig::DiscountPercent() const { return ParseNumber<int>(std::string_view(Discount).substr(0, Discount.find('%'))).value_or(0); }
 
-bool SaleConfig::HasEnd() const { return EndTime < CommonUtils::EndOfTime; }
-
 void SaleModel::RequestSeasons() {
     if (!APIManager::Instance().HasLogin()) return;
     ActivityModel::Instance().RequestActivityInfosFromServer();

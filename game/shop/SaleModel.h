@@ -31,7 +31,6 @@ struct SaleConfig {
     bool ManualEnd = false;
     ColumnList Columns() const;                              // only the members that are in the sale's JSON
     int DiscountPercent() const;                             // 0: none
-    bool HasEnd() const;
 };
 
 // As the server sends it; `config` is JSON.

@@ -6,7 +6,10 @@
 #include "engine/ui/Label.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
+#include "game/core/TimeUtils.h"
+#include "game/net/APIManager.h"
 #include "game/shop/store/StoreUIModel.h"
+#include "game/ui/UiUtils.h"
 #include "game/ui/windows/TipBoxController.h"
 #include "views/RewardCellView.h"
 
@@ -58,4 +61,10 @@ SaleOfferView MakeSaleOffer(Node& list, const SaleOffer& offer, std::function<vo
 void ShowSold(const SaleOfferView& card, bool sold) {
     card.SoldTransform->SetActive(sold);
     card.BuyButtonTransform->SetActive(!sold);
+}
+
+void ShowTimeLeft(Node& timer, Label& text, int64_t end, std::function<void()> over, std::function<std::string(int64_t)> format) {
+    timer.SetActive(end < CommonUtils::EndOfTime);
+    if (!timer.Active()) return;
+    CommonUtils::CountDown(text, [end] { return end - APIManager::Instance().GetServerTime(); }, std::move(over), std::move(format));
 }

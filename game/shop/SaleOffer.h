@@ -20,3 +20,6 @@ struct SaleOffer {
 // Returns an empty view if the card can't be made.
 SaleOfferView MakeSaleOffer(Node& list, const SaleOffer& offer, std::function<void()> buy);
 void ShowSold(const SaleOfferView& card, bool sold);
+
+// Counts down to the end of a sale, and then calls `over`. A sale without an end has no timer.
+void ShowTimeLeft(Node& timer, Label& text, int64_t end, std::function<void()> over, std::function<std::string(int64_t)> format = {});

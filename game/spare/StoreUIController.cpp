@@ -6,10 +6,10 @@
 #include "game/config/GameConfigManager.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
-#include "game/net/APIManager.h"
 #include "game/save/StorageCook.h"
 #include "game/scenes/SceneFsm.h"
 #include "game/services/ZIRA.h"
+#include "game/shop/SaleOffer.h"
 #include "game/shop/store/Orders.h"
 #include "game/shop/store/StoreBoostItemNewController.h"
 #include "game/shop/store/StoreGiftbagItemNewController.h"
@@ -18,7 +18,6 @@
 #include "game/shop/store/StoreUINewController.h"
 #include "game/spare/RewardVideoController.h"
 #include "game/ui/EventDispatcher.h"
-#include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 
@@ -84,11 +83,8 @@ Routine StoreUIController::CreateGiftbagItems() {
 
 void StoreUIController::ShowSale() {
     StoreSaleModel::Sale sale = StoreSaleModel::Instance().GetDisplayItem();
-    view.TimerTransform->SetActive(sale && sale->HasEnd());
-    if (sale && sale->HasEnd())
-        CommonUtils::CountDown(
-            *view.TimeLeftText, [end = sale->EndTime] { return end - APIManager::Instance().GetServerTime(); },
-            [] { EventDispatcher::Raise(RefreshPurchaseStoreEvent{}); });
+    ShowTimeLeft(*view.TimerTransform, *view.TimeLeftText, sale ? sale->ShownEnd() : StoreSaleConfigModel::Never,
+                 [] { EventDispatcher::Raise(RefreshPurchaseStoreEvent{}); });
 }
 
 Routine StoreUIController::CheckItemStorGuider() {

@@ -51,7 +51,6 @@ struct StoreSaleConfigModel {
 
     static constexpr int64_t Never = CommonUtils::EndOfTime;
     int64_t ShownEnd() const;                        // Never if it has no end, or is over and the player is still owed something
-    bool HasEnd() const { return ShownEnd() < Never; }
     bool HasRandomBonus() const { return UpLimit > LowLimit; }
     int Times() const;                               // the pack brings its gems so many times; 1: as always, or with a drawn bonus
     int FullPacks() const;                           // number of packs at full price before a free or cheaper one, or a turn of the wheel

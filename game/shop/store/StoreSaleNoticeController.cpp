@@ -5,9 +5,9 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/config/GameConfigManager.h"
-#include "game/net/APIManager.h"
 #include "game/services/MonetizationEvents.h"
 #include "game/services/OpsEvent.h"
+#include "game/shop/SaleOffer.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/TipBoxController.h"
@@ -53,12 +53,9 @@ void StoreSaleNoticeController::SetData(StoreSaleModel::Sale shown, bool coupon)
     view.CloseButtonTransform->SetActive(!coupon);   // a coupon has to be claimed
     view.InfoButtonTransform->SetActive(!coupon && !sale->IsForNewChefs());
     TipBoxController::ShowOnTap(*view.InfoButtonButton, sale->Description());
-    view.TimerTransform->SetActive(sale->HasEnd());
     std::function<void()> over;
     if (!coupon) over = [this] { Close(); };
-    if (sale->HasEnd())
-        CommonUtils::CountDown(*view.TimeLeftText, [end = sale->EndTime] { return end - APIManager::Instance().GetServerTime(); }, over,
-                               CommonUtils::DownToZero);
+    ShowTimeLeft(*view.TimerTransform, *view.TimeLeftText, sale->ShownEnd(), over, CommonUtils::DownToZero);
     sale->Report(coupon ? OpsEventAction::PopCoupon : OpsEventAction::PopMain);
     if (sale->IsForNewChefs()) Sound::Instance().PlayEffect("sfx_sale_popup");
 }

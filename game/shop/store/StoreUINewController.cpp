@@ -14,10 +14,10 @@
 #include "game/economy/TopUIController.h"
 #include "game/guide/checkchain/CheckChainModel.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
-#include "game/net/APIManager.h"
 #include "game/save/StorageCook.h"
 #include "game/services/MonetizationEvents.h"
 #include "game/services/ZIRA.h"
+#include "game/shop/SaleOffer.h"
 #include "game/shop/store/Orders.h"
 #include "game/shop/store/SpinController.h"
 #include "game/shop/store/SpinModel.h"
@@ -183,11 +183,8 @@ void StoreUINewController::ShowBanner() {
     view.ListTransform->SetHeight(onlyGems ? 413 : sale ? 451 : 615);
     view.WholeBagsTransform->SetActive(!onlyGems);
     view.CounterTransform->SetActive(onlyGems);
-    view.TimerTransform->SetActive(sale && sale->HasEnd());
-    if (sale && sale->HasEnd())
-        CommonUtils::CountDown(
-            *view.TimeLeftText, [end = sale->EndTime] { return end - APIManager::Instance().GetServerTime(); },
-            [] { EventDispatcher::Raise(RefreshPurchaseStoreEvent{}); });
+    ShowTimeLeft(*view.TimerTransform, *view.TimeLeftText, sale ? sale->ShownEnd() : StoreSaleConfigModel::Never,
+                 [] { EventDispatcher::Raise(RefreshPurchaseStoreEvent{}); });
 }
 
 void StoreUINewController::FillBoosts() {

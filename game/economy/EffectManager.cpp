@@ -169,6 +169,7 @@ void EffectManager::FlyReward(int rewardId, int count, Vec2 from, float seconds,
     TopUIController* bar = TopUIController::Visible();
     bool abroad = reward->Type == RewardType::Coin && reward->Id != CommonUtils::GetCurWorldCoin();   // the bar lacks other worlds' coins
     if (!bar || abroad) {
+        Later(seconds, {});                          // it counts as flying before its bar has come
         auto gone = [next, then = std::move(done)] {
             if (then) then();
         };

@@ -103,15 +103,20 @@ TEST_F(CommonGetRewardControllerTest, ARequestWithoutAWindowDoesNotBlockTheNextO
 }
 
 TEST_F(CommonGetRewardControllerTest, WhatWasBoughtLandsBeforeTheNextRequestCoversIt) {
-    TopUIController::Create(UIRoot::Instance().mRoot(), {}, true);
-    CommonGetRewardController::Open(List({{101, 20}}), {}, "a", {.flight = 1});
-    Open("b", List({{101, 20}}));
-    Play(1);
-    Tap("CommonGetRewardNew/Button");
-    Play(0.9f);
-    EXPECT_FALSE(Window());
-    Play(1);
-    EXPECT_EQ(Shown(), "b");
+    for (bool inLobby : {false, true}) {
+        SCOPED_TRACE(inLobby);
+        if (inLobby) TopUIController::Create(UIRoot::Instance().mRoot(), {}, true);
+        CommonGetRewardController::Open(List({{101, 20}}), {}, "a", {.flight = 1});
+        Open("b", List({{101, 20}}));
+        Play(1);
+        Tap("CommonGetRewardNew/Button");
+        Play(0.9f);
+        EXPECT_FALSE(Window());
+        Play(1);
+        EXPECT_EQ(Shown(), "b");
+        windows.CloseWindow("Common/CommonGetRewardNew");
+        Play(3);
+    }
 }
 
 TEST_F(CommonGetRewardControllerTest, TheNextRequestWaitsForTheNewScene) {

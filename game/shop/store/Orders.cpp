@@ -402,7 +402,7 @@ void Orders::Give(const Order& order) {
     Show([this, kept = Arriving(order.Rewards)] {
         std::vector<Order> arrived = std::exchange(toShow, {});
         if (arrived.empty()) return;                 // shown with the one before
-        RewardStyle style{.sound = PaidSound, .times = ""};
+        RewardStyle style{.sound = PaidSound, .times = "", .flight = 1.2f};
         if (arrived.size() == 1) style.container = PictureOf(arrived.front());
         if (!style.container.empty()) style.window = "Common/shopPurchase";
         RewardList all, bonus;
@@ -412,7 +412,6 @@ void Orders::Give(const Order& order) {
             all[DiamondReward] -= each.Bonus;
             bonus[DiamondReward] = CappedSum(bonus[DiamondReward], each.Bonus);
         }
-        style.flight = bonus.Empty() ? 1.2f : 0;   // the second window would cover the bar into which they fly
         for (const RewardList& rewards : {all, bonus})
             if (!rewards.Empty()) CommonGetRewardController::Open(rewards, {}, {}, style);
     });

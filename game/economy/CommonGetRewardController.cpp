@@ -48,8 +48,8 @@ private:
     void ShowNext();
 
     std::deque<Request> waiting;
-    bool isShown = false, flies = false;                    // its rewards fly on, and another request waits
-    double counted = 0;                                     // when the player has seen these arrive
+    bool isShown = false;
+    double counted = 0;                                     // when the player has seen the last one's rewards arrive
 };
 
 }  // namespace
@@ -70,11 +70,7 @@ Arriving::List CommonGetRewardController::CellsOf(const Arriving& rewards, const
 // A request ends when its window closes, for whatever reason. If no window opens, it ends in the next frame.
 void Requests::ShowNext() {
     UIManager& windows = UIManager::Instance();
-    if (isShown || waiting.empty() || SceneFsm::Instance().IsLeaving()) return;
-    // The window would cover their way, and the counter.
-    const double now = Clock::Instance().Time();
-    if (flies && EffectManager::Instance().SecondsInFlight() > 0) counted = now + Counting::Seconds;
-    if (now < counted) return;
+    if (isShown || waiting.empty() || SceneFsm::Instance().IsLeaving() || Clock::Instance().Time() < counted) return;
     isShown = true;
     Request request = std::move(waiting.front());
     waiting.pop_front();
@@ -85,7 +81,8 @@ void Requests::ShowNext() {
         });
     windows.WhenClosed(path, *this, [this, done = std::move(request.done), flight = request.style.flight] {
         isShown = false;
-        flies = flight > 0 && !waiting.empty();
+        if (flight > 0 && !waiting.empty())                 // the next window would cover their way, and the counter
+            counted = Clock::Instance().Time() + EffectManager::Instance().SecondsInFlight() + Counting::Seconds;
         if (done) done();
         ShowNext();
     });

@@ -47,28 +47,28 @@ NewUpgradeShopItemModel* NewUpgradeShopModel::Find(int id) {
     return item->get();
 }
 
+const std::vector<std::unique_ptr<NewUpgradeShopItemModel>>& NewUpgradeShopModel::Items() {
+    for (auto& item : ShopItemList) item->Read();
+    return ShopItemList;
+}
+
 int NewUpgradeShopModel::GetReputation() {
     int sum = 0;
-    for (auto& item : ShopItemList) {
-        item->Read();
+    for (auto& item : Items())
         if (item->Level >= 0) sum += item->StaticData->Reputation;
-    }
     return sum;
 }
 
 int NewUpgradeShopModel::GetTips() {
     int sum = 0;
-    for (auto& item : ShopItemList) {
-        item->Read();
+    for (auto& item : Items())
         if (item->Level >= 0 && item->StaticData->Type == UpgradeType::Facility) sum += item->StaticData->Property1Value;
-    }
     return sum;
 }
 
 int64_t NewUpgradeShopModel::GetLastTime() {
     int64_t next = 0;
-    for (auto& item : ShopItemList) {
-        item->Read();
+    for (auto& item : Items()) {
         int64_t left = item->LeftTime();
         if (left > 0 && (next == 0 || left < next)) next = left;
     }
@@ -77,9 +77,8 @@ int64_t NewUpgradeShopModel::GetLastTime() {
 
 std::vector<int> NewUpgradeShopModel::FacilityIds() {
     std::vector<int> ids;
-    for (auto& item : ShopItemList) {
+    for (auto& item : Items()) {
         if (item->StaticData->Type != UpgradeType::Facility) continue;
-        item->Read();
         const std::vector<int>& shown =
             item->ItemState == UpgradeShopItemState::Unlock ? item->StaticData->NewfacilityIds : item->StaticData->FacilityIds;
         ids.insert(ids.end(), shown.begin(), shown.end());

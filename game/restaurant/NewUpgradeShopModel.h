@@ -14,6 +14,7 @@ public:
     void Init();
     void Refresh();
     NewUpgradeShopItemModel* Find(int id);           // as the save has it now; null when there is no such item
+    const std::vector<std::unique_ptr<NewUpgradeShopItemModel>>& Items();   // all, as the save has them now
     int GetReputation();
     int GetTips();                                   // what upgrades add to the highest tip for an order
     int64_t GetLastTime();                           // milliseconds until the next delivery; 0 = none is on its way

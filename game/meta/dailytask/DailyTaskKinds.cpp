@@ -64,8 +64,7 @@ const Kind kinds[] = {
 // Whether an upgrade of this type is for sale that the player could pay with `more` coins than now.
 bool IsSold(UpgradeType type, int more) {
     int affordable = CappedSum(CoinModel::Instance().CoinNumber(), more);
-    return std::ranges::any_of(NewUpgradeManager::Instance().GetModel(0).ShopItemList, [=](auto& item) {
-        item->Read();
+    return std::ranges::any_of(NewUpgradeManager::Instance().GetModel(0).Items(), [=](auto& item) {
         int price = item->StaticDataNext->Cash;
         return item->StaticData->Type == type && item->IsForSale() && price > 0 && price <= affordable;
     });

@@ -89,7 +89,7 @@ void CustomerManager::Init(LevelCollection& collection) {
     NewestCustomer = nullptr;
     queueElapseTime = tickTime = 0;
     customerCountTick = 0;
-    inPauseAll = pauseQueue = false;
+    pauseQueue = false;
     ReSetCustomerMaxCount();
     AddMoreCustomer(static_cast<int>(level->TimelineConfig->Infos.size()), false);
 }
@@ -123,7 +123,6 @@ void CustomerManager::AddMoreCustomer(int count, bool shuffle) {
 // ---- While the level runs
 
 void CustomerManager::Tick(float seconds) {
-    if (inPauseAll) return;
     if (!pauseQueue && customerWaitQueue.empty()) {
         if (level->CopyConfig->LoopFlag > 0) AddMoreCustomer(static_cast<int>(level->TimelineConfig->Infos.size()), true);
     } else if (!pauseQueue && queueElapseTime + seconds > customerWaitQueue.front()->TimelineInfo.Time) {
@@ -187,13 +186,11 @@ void CustomerManager::UpdateGuestLists() {
 }
 
 void CustomerManager::Pause() {
-    inPauseAll = true;
     for (const std::shared_ptr<Customer>& customer : all)
         if (customer->Avatar) customer->Avatar->Pause();
 }
 
 void CustomerManager::Resume() {
-    inPauseAll = false;
     for (const std::shared_ptr<Customer>& customer : all)
         if (customer->Avatar) customer->Avatar->Resume();
 }

@@ -73,6 +73,6 @@ private:
     Guests all;                                      // everybody let in since the level started
     float queueElapseTime = 0;
     int customerCountTick = 0;                       // CustomerIndex of the next guest created
-    bool inPauseAll = false, pauseQueue = false;
+    bool pauseQueue = false;
     float tickTime = 0;                              // seconds since the last check for automatic treats
 };

@@ -280,7 +280,6 @@ void DeskController::ResetByGame() {
 }
 
 void DeskController::Tick(float seconds) {
-    if (isPause) return;
     for (CookComponent* cook : CookComponents) cook->Tick(seconds);
     for (AnimComponent* figure : AnimComponents) figure->Tick(seconds);
     for (Vec2 pixel : std::exchange(taps, {}))
@@ -302,14 +301,12 @@ void DeskController::RoleTick(float seconds) {
 }
 
 void DeskController::Pause() {
-    isPause = true;
     for (CookComponent* cook : CookComponents) cook->Pause();
     if (MasterComponent* chef = MasterComponent::Instance()) chef->Pause();
     HelperManager::Instance().Pause();
 }
 
 void DeskController::Resume() {
-    isPause = false;
     taps.clear();                                    // taps during the pause weren't meant for the kitchen
     for (const Ref<Node>& effect : std::exchange(upEffects, {}))
         if (effect) effect->Destroy();

@@ -112,5 +112,4 @@ private:
     std::map<std::string, Area> responseMap;         // by name
     std::vector<Ref<Node>> upEffects;                // effects over upgraded places, until the next level runs
     std::vector<Vec2> taps;                          // since the last Tick, in pixels
-    bool isPause = false;
 };

@@ -215,11 +215,14 @@ void SceneFsmGame::Update(float seconds) {
     else if (state == State::Covered && !GameUIController::IsCovered()) GoOn();
     if (state == State::Running) {
         if (!GameGuideManager::Instance().StopsLevelTime()) SceneTotalElapseTime += seconds;
-        level.DeskCtr->Tick(seconds);
+        auto tick = [this, seconds](auto& part) {    // each may pause or end the level
+            if (state == State::Running) part.Tick(seconds);
+        };
+        tick(*level.DeskCtr);
         level.DeskCtr->RoleTick(seconds);
-        level.CustomerMgr->Tick(seconds);
-        if (level.GameUICtr) level.GameUICtr->Tick(seconds);
-        level.ComboMgr->Tick(seconds);
+        tick(*level.CustomerMgr);
+        if (level.GameUICtr) tick(*level.GameUICtr);
+        tick(*level.ComboMgr);
     } else if (IsStory()) {
         level.DeskCtr->RoleTick(seconds);
     }
@@ -288,7 +291,6 @@ void SceneFsmGame::PauseKitchen(bool paused) {
     hold(*lvCollection->DeskCtr);
     hold(*lvCollection->CustomerMgr);
     if (lvCollection->GameUICtr) hold(*lvCollection->GameUICtr);
-    hold(*lvCollection->ComboMgr);
     hold(GameSoftGuideManager::Instance());
     GameItemPool::Instance().ShowFlights(!paused);
 }

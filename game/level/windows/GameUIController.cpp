@@ -9,11 +9,11 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Template.h"
 #include "engine/ui/WindowClosing.h"
+#include "game/config/GameConfigManager.h"
 #include "game/config/MapTables.h"
 #include "game/config/Text.h"
 #include "game/core/Ratio.h"
 #include "game/core/TimeUtils.h"
-#include "game/economy/CoinModel.h"
 #include "game/guide/tutorial/GuideArrow.h"
 #include "game/guide/tutorial/GuideMask.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
@@ -33,6 +33,7 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
 #include "game/level/session/SceneFsmGame.h"
+#include "game/level/windows/LevelStartModel.h"
 #include "game/level/windows/PauseController.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
@@ -105,23 +106,15 @@ void GameUIController::PrivateInit() {
     view.LimitAchieveCountText->SetText(fmt::format("0/{}", config.FailValue));
     view.LimitAchieveFillImage->SetFill(0);
     view.LimitTransform->SetActive(limit != GameFailedTypeEnum::E_None && !satisfied);
-    static const std::map<GameFailedTypeEnum, const char*> limits{
-        {GameFailedTypeEnum::E_Drop, "UICommon:goal_drop"},
-        {GameFailedTypeEnum::E_Burnt, "UICommon:goal_burnt"},
-        {GameFailedTypeEnum::E_Leave, "UICommon:goal_leave"},
-        {GameFailedTypeEnum::E_Angry, "UICommon:goal_angry"},
-        {GameFailedTypeEnum::E_All, "UICommon:goal_all"}};
-    auto forbidden = limits.find(limit);
-    view.LimitIconTransform->SetActive(forbidden != limits.end());
-    if (forbidden != limits.end()) view.LimitIconImage->SetSprite(forbidden->second);
 
     ActivityLevelInterface& levels = ActivityUtils::LevelsOf(*LevelCollection);
-    auto goal = static_cast<GamePassTypeEnum>(config.LevelPassType);
-    view.GoalIconTransform->SetActive(config.LevelPassType >= 0);
-    if (goal == GamePassTypeEnum::E_Customer) view.GoalIconImage->SetSprite("UICommon:goal_dish");
-    else if (goal == GamePassTypeEnum::E_Heart) view.GoalIconImage->SetSprite("UICommon:goal_like");
-    else if (levels.GoalIcon()) view.GoalIconImage->SetSprite(levels.GoalIcon());
-    else view.GoalIconImage->SetSprite(CoinModel::Instance().GetCoinSprite(LevelCollection->WorldId));
+    auto show = [&](Image& icon, const GoaldataConfig* goal) {
+        icon.Owner().SetActive(goal);
+        if (goal) icon.SetSprite(TargetModel::IconOf(*goal, LevelCollection->WorldId, levels));
+    };
+    const GameConfigManager& tables = GameConfigManager::Instance();
+    show(*view.GoalIconImage, tables.GetGoaldataConfig(GoalKind::Win, config.LevelPassType));
+    show(*view.LimitIconImage, satisfied ? nullptr : tables.GetGoaldataConfig(GoalKind::Lose, config.LevelFailType));
     progress.Kill();
     limitProgress.Kill();
     view.FinishMarkTransform->SetActive(false);

@@ -49,7 +49,6 @@ WINDOW(GameUIController, "Common/GameUI")
 GameUIController* GameUIController::Open(::LevelCollection& level) {
     return UIManager::Instance().OpenWindow<GameUIController>("Common/GameUI", UIWindowType::Fixed, [&level](GameUIController& hud) {
         level.GameUICtr = &hud;
-        hud.boostStore = EventDispatcher::Listen([&hud](const RefreshBoostStoreEvent&) { hud.RefreshFoodBoostUI(); });
         hud.Init(level);
     });
 }
@@ -67,6 +66,8 @@ void GameUIController::PrivateAwake() {
     flights = Owner().Add<ScoreFlights>();
     flights->hud = this;
     view.PauseButtonButton->OnClick([this] { OnClickPauseBtn(); });
+    Keep(EventDispatcher::Listen([this](const RefreshBoostStoreEvent&) { RefreshFoodBoostUI(); }));
+    Keep(Input::Instance().Back.Add([this] { BackButtonCallBack(); }));
     Keep(WindowClosing::Instance().Asked.Add([this](bool& closes) { closes = !AskBeforeQuitting(); }));
     guideArrow = GuideArrow::Create(Owner());
     StopGuideShow();
@@ -154,7 +155,6 @@ void GameUIController::Resume() {
 
 void GameUIController::OnCloseWindow(bool) {
     SwitchTimeSound(false);
-    boostStore = {};
     GameItemPool::Instance().HideAll();
 }
 
@@ -308,11 +308,8 @@ void GameUIController::BackButtonCallBack() {
     if (ChooseProgressController::IsOpenWindow() || NoticeController::IsLockSystemBack() || WaitingManager::Instance().IsOpening() ||
         WorldGuideManager::Instance().IsRunning())
         return;
-    if (!UIManager::Instance().GoBack({"Common/GameUI", "Common/Waiting"})) OnPause(true);
+    if (!UIManager::Instance().GoBack({"Common/GameUI"})) OnPause(true);
 }
-
-void GameUIController::OnEnabled() { back = Input::Instance().Back.Add([this] { BackButtonCallBack(); }); }
-void GameUIController::OnDisabled() { back = {}; }
 
 // ---- The hint of early levels
 

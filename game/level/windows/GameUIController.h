@@ -78,8 +78,6 @@ public:
 protected:
     void PrivateAwake() override;
     void OnCloseWindow(bool destroy) override;
-    void OnEnabled() override;
-    void OnDisabled() override;
     void OnPause(bool paused) override;
     void Resized() override;
 
@@ -104,7 +102,6 @@ private:
     Ref<ScoreFlights> flights;
     Ref<ActivityGoalBar> goalBar;                    // an event's own bar, in place of the common one
     Ref<GuideArrow> guideArrow;
-    Subscription back, boostStore;
     Tween progress, limitProgress;
     bool isPause = false;
     bool clockWarning = false;

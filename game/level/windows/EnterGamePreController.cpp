@@ -2,12 +2,14 @@
 
 #include "game/config/MapTables.h"
 #include "game/economy/EnergyModel.h"
+#include "game/guide/checkchain/CheckChainModel.h"
 #include "game/guide/checkchain/UpdateCheckManager.h"
 #include "game/level/events/ActivityModelInterface.h"
 #include "game/level/events/ActivityUtils.h"
 #include "game/level/kitchen/GameItemPool.h"
 #include "game/level/offers/BuyEnergyController.h"
 #include "game/level/session/GameBIManager.h"
+#include "game/level/session/GameEventDispatcher.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/MapRootController.h"
 #include "game/level/session/SceneFsmGame.h"
@@ -24,6 +26,13 @@ void EnterGamePreController::Play(std::shared_ptr<LevelCollection> level, bool w
     } else if (EnsureEnergy()) {
         Begin(*level, {}, "-1", retry);
     }
+}
+
+void EnterGamePreController::Retry(LevelCollection& level) {
+    CheckChainModel::Instance().NoCheck21 = true;
+    GameEventDispatcher::Dispatch(GameRefreshEvent{.Retry = true});
+    level.MapRoot->Exit();
+    Play(level.SceneFsmGame->lvCollection, false, true);
 }
 
 bool EnterGamePreController::EnsureEnergy() {

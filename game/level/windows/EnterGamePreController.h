@@ -11,8 +11,8 @@ enum class BoostTypeEnum;
 
 class EnterGamePreController {
 public:
-    // `retry`: the player has just lost this level, or given it up.
     static void Play(std::shared_ptr<LevelCollection> level, bool withStartGuide = false, bool retry = false);
+    static void Retry(LevelCollection& level);       // the player has just lost it, or given it up: leaves it, and offers it again
 
     static bool EnsureEnergy();                      // false if there is none for a try; the player is then asked to buy some
     static bool CanRetry(const LevelCollection& level);   // the first levels begin without a window in which to buy some

@@ -21,11 +21,9 @@
 #include "game/level/guide/GameGuideManager.h"
 #include "game/level/offers/BoostRecommendModel.h"
 #include "game/level/offers/BoostSpecialOfferModel.h"
-#include "game/level/session/GameEventDispatcher.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
 #include "game/level/session/MapRootController.h"
-#include "game/level/session/SceneFsmGame.h"
 #include "game/level/windows/EnterGamePreController.h"
 #include "game/level/windows/GameUIController.h"
 #include "game/level/windows/LevelStartModel.h"
@@ -126,10 +124,7 @@ void LevelFailedUINewController::ClickOnRetry() {
     ClientMgr::Instance().IsRetryFromFail = true;
     const BoostConfig* advice = BoostRecommendModel::Instance().Recommend(*level);   // while it is known how the level was lost
     Leave(GameEventType::GameEventTapFailRetryButton);
-    GameEventDispatcher::Dispatch(GameRefreshEvent{.Retry = true});
-    level->MapRoot->Exit();
-    CheckChainModel::Instance().NoCheck21 = true;
-    EnterGamePreController::Play(level->SceneFsmGame->lvCollection, false, true);
+    EnterGamePreController::Retry(*level);
     if (advice) BoostRecommendModel::Instance().OpenBoostRecommendNotice(*advice);
 }
 

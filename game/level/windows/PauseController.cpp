@@ -11,7 +11,6 @@
 #include "game/core/OwnedBy.h"
 #include "game/economy/CurrencyEvents.h"
 #include "game/economy/EnergyModel.h"
-#include "game/guide/checkchain/CheckChainModel.h"
 #include "game/level/events/ActivityModelInterface.h"
 #include "game/level/events/ActivityUtils.h"
 #include "game/level/events/DiscontinueWarningController.h"
@@ -25,7 +24,6 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
 #include "game/level/session/MapRootController.h"
-#include "game/level/session/SceneFsmGame.h"
 #include "game/level/windows/BubbleGroupController.h"
 #include "game/level/windows/EnterGamePreController.h"
 #include "game/level/windows/ExitController.h"
@@ -191,14 +189,11 @@ void PauseController::OnClickReplay() {
     if (!EnterGamePreController::EnsureEnergy()) return;   // asked before this try is given up
     std::function<void()> restart = [level = level] {
         if (SceneFsm::Instance().IsLeaving()) return;   // the next try would be paid for, but not played
-        CheckChainModel::Instance().NoCheck21 = true;
         ActivityUtils::OnLevelLost(*level, true);
         level->LevelResult->TellGuild();
         level->LevelResult->SendEvent(false);
         GameGuideManager::Instance().Reset();        // its lesson will come in the next try
-        GameEventDispatcher::Dispatch(GameRefreshEvent{.Retry = true});
-        level->MapRoot->Exit();
-        EnterGamePreController::Play(level->SceneFsmGame->lvCollection, false, true);
+        EnterGamePreController::Retry(*level);
     };
     std::function<void()> replay = OwnedBy(*this, [this, restart] {
         if (IsClosing()) return;

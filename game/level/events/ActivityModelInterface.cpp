@@ -9,9 +9,9 @@
 #include "game/level/events/ActivityUtils.h"
 #include "game/level/kitchen/GameHelper.h"
 #include "game/level/session/LevelCollection.h"
-#include "game/level/session/LevelGoals.h"
 #include "game/level/session/LevelPrize.h"
 #include "game/level/session/SceneFsmGame.h"
+#include "game/level/windows/BoostModel.h"
 #include "game/level/windows/EnterGamePreController.h"
 #include "game/services/ItemChange.h"
 
@@ -35,12 +35,11 @@ std::vector<int> ActivityLevelInterface::SuggestedBoosts(const CopyConfig& level
     return {static_cast<int>(RecommendBoost(level))};
 }
 
+// The same as in the restaurants, but combos take the place of double coins.
 BoostTypeEnum ActivityLevelInterface::RecommendBoost(const CopyConfig& level) const {
-    auto goal = static_cast<GamePassTypeEnum>(level.LevelPassType);
-    if (goal == GamePassTypeEnum::E_ComboCoin) return BoostTypeEnum::E_AddComboTime;
-    if (level.LevelFailType == static_cast<int>(GameFailedTypeEnum::E_Burnt)) return BoostTypeEnum::E_SuperCook;
-    if (goal == GamePassTypeEnum::E_Heart || goal == GamePassTypeEnum::E_Customer) return BoostTypeEnum::E_InstantCook;
-    return goal == GamePassTypeEnum::E_Coin && level.TimeOut > 0 ? BoostTypeEnum::E_AddComboTime : BoostTypeEnum::E_None;
+    BoostTypeEnum boost = BoostModel::GetRecommendBoost(level);
+    if (boost != BoostTypeEnum::E_DoubleProfit) return boost;
+    return level.TimeOut > 0 ? BoostTypeEnum::E_AddComboTime : BoostTypeEnum::E_None;
 }
 
 // Counted for the level that it borrows. The levels of an event's own restaurant aren't in the player's records.

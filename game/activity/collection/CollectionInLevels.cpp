@@ -108,7 +108,7 @@ bool CollectionEvent::WarnBeforeLeaving(LevelCollection& level, const std::funct
     std::string how = kind.ReportsLostTokens ? std::to_string(amount) : failed ? "fail" : "quit";
     auto answer = [this, id, how, goBack, leave](bool leaves) {
         Report(leaves ? OpsEventAction::QuitYes : OpsEventAction::QuitNo, false, id, how);
-        if (const auto& next = leaves ? leave : goBack) next();
+        (leaves ? leave : goBack)();
     };
     std::string also = ActivityUtils::OtherLosses(level, this, failed);
     bool asks = CollectionWarningController::OpenFor<CollectionWarningController>(

@@ -29,9 +29,8 @@ void DiscontinueWarningController::LabelButtons(bool failed, const Button& leave
 void DiscontinueWarningController::Ask(UIWindow& window, bool failed, Button& leave, Button& stay, const std::function<void(bool)>& answer) {
     LabelButtons(failed, leave, stay);
     auto end = [&window, answer](bool leaves) {
-        auto then = answer;                          // a copy: this lambda is destroyed with the window
         window.CloseWindowWithinUIMgr();
-        then(leaves);
+        answer(leaves);
     };
     leave.OnClick([end] { end(true); });
     stay.OnClick([end] { end(false); });

@@ -146,7 +146,7 @@ bool CollectChallengeWindows::Warn(LevelCollection& level, const std::function<v
     std::string id = std::to_string(level.LevelId), smiles = std::to_string(level.LevelResult->CurrentSmileCount);
     auto answer = [id, smiles, goBack, leave](bool leaves) {
         Race().Report(leaves ? OpsEventAction::QuitYes : OpsEventAction::QuitNo, id, smiles);
-        if (const auto& next = leaves ? leave : goBack) next();
+        (leaves ? leave : goBack)();
     };
     bool asks = UIManager::Instance().OpenWindow<CollectChallengeWarningController>(
         "CollectChallenge/CollectChallengeWarning", UIWindowType::PopupTip,

@@ -193,7 +193,7 @@ bool EndlessWindows::AskToStay(const LevelCollection& level, std::function<void(
     Tournament().Report(OpsEventAction::QuitPopup, id);
     UIManager::Instance().WhenClosed(quitPath, UIManager::Instance(), [=, goBack = std::move(goBack), leave = std::move(leave)] {
         Tournament().Report(*leaves ? OpsEventAction::QuitYes : OpsEventAction::QuitNo, id);
-        if (const std::function<void()>& next = *leaves ? leave : goBack) next();
+        (*leaves ? leave : goBack)();
     });
     return true;
 }

@@ -127,7 +127,7 @@ bool Warn(LevelCollection& level, const std::function<void()>& goBack, const std
     std::string id = std::to_string(level.ActivityLevelId);
     auto answer = [id, goBack, leave](bool leaves) {
         Ladder().Report(leaves ? OpsEventAction::QuitYes : OpsEventAction::QuitNo, id);
-        if (const auto& next = leaves ? leave : goBack) next();
+        (leaves ? leave : goBack)();
     };
     bool asks = UIManager::Instance().OpenWindow<NoDieChallengeQuitController>(
         "NoDieChallenge/NoDieChallengeQuit", UIWindowType::PopupTip,

@@ -32,10 +32,9 @@ public:
         auto answer = [this, id, kind](Button& button, OpsEventAction action, std::function<void()> next) {
             button.OnClick([this, id, kind, action, next = std::move(next)] {
                 if (this->IsClosing() || !this->IsOpen()) return;
-                std::function<void()> then = next;           // a copy: the window closes first
                 Streak().Report(action, id, kind);
                 this->Close();
-                if (then) then();
+                next();
             });
         };
         answer(LeaveButton(), OpsEventAction::QuitYes, std::move(leave));

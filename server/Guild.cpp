@@ -155,11 +155,6 @@ void Fill(GuildHelpInfo& info, const GuildRequest& request) {
 
 // ---- Carrying out plans
 
-static std::string NameOf(Visit& visit, uint64_t uid) {
-    auto card = FindCard(visit, uid);
-    return card ? card->name() : "";
-}
-
 void AddHelp(Visit& visit, Guild& guild, GuildRequest& request, uint64_t helper, uint64_t at) {
     request.helpers.push_back(helper);
     request.changed = at;
@@ -194,7 +189,7 @@ static void CarryOut(Visit& visit, Guild& guild, GuildPlan plan) {
     }
     if (plan.kind == GuildPlan::Asks) {
         const GuildRequest& request = guild.AskForHelp(plan.at, plan.uid, who->name);
-        Townsfolk(guild, visit, "").Help(request, request.target - 1, plan.at);   // one place is left for a player
+        Townsfolk(guild, visit).Help(request, request.target - 1, plan.at);   // one place is left for a player
     }
     if (plan.kind == GuildPlan::Helps) {
         auto request = std::ranges::find(guild.requests, plan.about, &GuildRequest::id);
@@ -278,7 +273,7 @@ GuildSeat UpdateOwnGuild(Visit& visit) {
     ReplaceAbsentLeader(visit, *guild);
     CatchUp(visit, *guild);
     if (uint64_t quiet = std::max(guild->seen, guild->still); visit.now > quiet + 30 * minute) {
-        Townsfolk people(*guild, visit, NameOf(visit, visit.player->id));
+        Townsfolk people(*guild, visit);
         people.FillAbsence(quiet);
         CatchUp(visit, *guild);
         PromoteHelper(visit, *guild, people);

@@ -113,6 +113,11 @@ std::optional<SQueryUserInfo> FindCard(Visit& visit, uint64_t uid) {
     return card;
 }
 
+std::string NameOf(Visit& visit, uint64_t uid) {
+    auto card = FindCard(visit, uid);
+    return card ? card->name() : "";
+}
+
 uint32_t SmilesOf(const SQueryUserInfo& card) {
     uint32_t smiles = 0;
     for (const Restaurant& restaurant : card.restaurants()) smiles += restaurant.smile();

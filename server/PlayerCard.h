@@ -9,6 +9,7 @@ inline constexpr const char* defaultChefName = "Chef";
 
 // Nullopt if nobody has this id.
 std::optional<Tessaly::Network::API::Protocol::SQueryUserInfo> FindCard(Visit& visit, uint64_t uid);
+std::string NameOf(Visit& visit, uint64_t uid);      // empty if nobody has this id
 // Totals of all restaurants.
 uint32_t SmilesOf(const Tessaly::Network::API::Protocol::SQueryUserInfo& card);
 uint32_t LevelsOf(const Tessaly::Network::API::Protocol::SQueryUserInfo& card);

@@ -82,11 +82,11 @@ static bool Suits(const People::Line& line, const std::string& voice) {
 
 // ---- Chance
 
-Townsfolk::Townsfolk(Guild& guild, Visit& visit, std::string player)
+Townsfolk::Townsfolk(Guild& guild, Visit& visit)
     : guild(guild),
       visit(visit),
       talk(visit.settings.people.Of<People::Talk>()),
-      player(std::move(player)),
+      player(NameOf(visit, visit.player->id)),
       dice(visit.now * 31 + guild.id * 1'000'003 + guild.said.size()) {}
 
 float Townsfolk::RandomBetween(float least, float most) { return std::uniform_real_distribution(least, most)(dice); }

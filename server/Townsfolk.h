@@ -10,8 +10,7 @@
 
 class Townsfolk {
 public:
-    // `player`: the name of the player they talk to.
-    Townsfolk(Guild& guild, Visit& visit, std::string player);
+    Townsfolk(Guild& guild, Visit& visit);      // they talk to the player who sent the request
 
     // Applies a rule: "joins", "hasHelped". `by`: the member it concerns, who speaks first.
     void ReactTo(std::string_view when, uint64_t by = 0, const People::Answer* answer = nullptr);

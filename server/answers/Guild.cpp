@@ -114,10 +114,6 @@ ANSWER(QueryGuildList) {
 
 // ---- Joining and leaving
 
-static void Greet(Visit& visit, Guild& guild, std::string_view when) {
-    Townsfolk(guild, visit, FindCard(visit, visit.player->id)->name()).ReactTo(when);
-}
-
 ANSWER(ApplyToJoinGuild) {
     if (FindSeat(visit, visit.player->id)) return GUILD_ALREADY_IN_GUILD_ERROR;
     Guild* guild = Guilds(visit).Find(request.gid());
@@ -126,7 +122,7 @@ ANSWER(ApplyToJoinGuild) {
     if (guild->IsFull()) return GUILD_TARGET_FULL_ERROR;
     if (SmilesOf(*FindCard(visit, visit.player->id)) < guild->smile) return GUILD_SMILE_NOT_ENOUGH_ERROR;
     AdmitPlayer(visit, *guild);
-    Greet(visit, *guild, "joins");
+    Townsfolk(*guild, visit).ReactTo("joins");
     Fill(*reply.mutable_guild_info(), *guild, visit);
     return SUCCESS;
 }
@@ -168,7 +164,7 @@ ANSWER(CreateGuild) {
     guild = std::move(form);
     AdmitPlayer(visit, guild).post = LEADER;
     if (guild.join == PUBLIC) {                              // two members join by themselves; a private guild has to invite
-        Townsfolk people(guild, visit, FindCard(visit, visit.player->id)->name());
+        Townsfolk people(guild, visit);
         std::vector<uint64_t> free = FindFreePeople(visit), awake = free;
         // Rather those who are awake now: they will also be there when the player comes back at the usual hour.
         std::erase_if(awake, [&](uint64_t uid) { return !FindMadeUp(visit, uid)->IsOnline(visit.LocalHour(visit.now)); });
@@ -183,7 +179,7 @@ ANSWER(CreateGuild) {
 ANSWER(LeaveGuild) {
     GuildSeat seat = UpdateOwnGuild(visit);
     if (!seat) return GUILD_NO_GUILD_ERROR;
-    seat.guild->Leave(visit.now, visit.player->id, FindCard(visit, visit.player->id)->name());
+    seat.guild->Leave(visit.now, visit.player->id, NameOf(visit, visit.player->id));
     GuildDataOf(visit, *visit.player).left = visit.now;
     reply.set_gid(seat.guild->id);
     return SUCCESS;
@@ -216,7 +212,7 @@ ANSWER(AppointGuildManager) {
     if (seat.member->post != LEADER) return GUILD_NO_PRIVILEGE_ERROR;
     if (request.set() && subject->post != MANAGER) {
         if (seat.guild->HasAllManagers()) return GUILD_MANAGER_COUNT_REACH_MAX_ERROR;
-        seat.guild->AddNotice(visit.now, APPOINT, FindCard(visit, request.uid())->name());
+        seat.guild->AddNotice(visit.now, APPOINT, NameOf(visit, request.uid()));
     }
     subject->post = request.set() ? MANAGER : NORMAL;
     reply.set_gid(request.gid());
@@ -231,7 +227,7 @@ ANSWER(KickGuildMember) {
     GuildMember* subject = nullptr;
     if (auto error = FindSubject(visit, request.gid(), request.uid(), seat, subject)) return error;
     if (league) subject->points = PointsOf(visit, *subject, *league);   // the guild keeps the points of a made-up member, too
-    seat.guild->Leave(visit.now, request.uid(), FindCard(visit, request.uid())->name());
+    seat.guild->Leave(visit.now, request.uid(), NameOf(visit, request.uid()));
     if (const Player* player = FindPlayer(visit, request.uid())) GuildDataOf(visit, *player).left = visit.now;
     reply.set_uid(request.uid());
     return SUCCESS;
@@ -293,7 +289,7 @@ ANSWER(InviteJoinGuild) {
     std::erase_if(uids, [&](uint64_t uid) { return !CanJoinGuild(visit, uid) || !FindCard(visit, uid); });
     if (uids.empty()) return GUILD_TARGET_ALREADY_HAS_GUILD_ERROR;
     if (seat.guild->IsFull()) return GUILD_TARGET_FULL_ERROR;
-    Townsfolk people(*seat.guild, visit, FindCard(visit, visit.player->id)->name());
+    Townsfolk people(*seat.guild, visit);
     uint64_t joinAt = visit.now;
     for (uint64_t uid : uids) {
         if (const Player* player = FindPlayer(visit, uid))
@@ -354,7 +350,7 @@ ANSWER(HandleGuildInvite) {
     if (!guild || !IsInvitedBy(visit, *guild)) return GUILD_TARGET_GUILD_NOT_EXIST_ERROR;
     if (guild->IsFull()) return GUILD_TARGET_FULL_ERROR;
     AdmitPlayer(visit, *guild);
-    Greet(visit, *guild, "joins");
+    Townsfolk(*guild, visit).ReactTo("joins");
     Fill(*reply.mutable_guild_info(), *guild, visit);
     return SUCCESS;
 }

@@ -25,7 +25,7 @@ static void Fill(RecvContent& sent, const GuildLine& line, const std::string& lo
 template <class Request, class Reply>
 static void FillPage(const Request& request, Reply& reply, Visit& visit, const Guild& guild, bool forward) {
     constexpr size_t page = 20;
-    const std::string locale = LocaleOf(*visit.player), name = FindCard(visit, visit.player->id)->name();
+    const std::string locale = LocaleOf(*visit.player), name = NameOf(visit, visit.player->id);
     auto fill = [&](RecvContent& sent, const GuildLine& line) {
         Fill(sent, line, locale);
         if (line.uid == visit.player->id) sent.set_user_name(name);   // the player may have chosen it after their first words
@@ -47,19 +47,14 @@ static void FillPage(const Request& request, Reply& reply, Visit& visit, const G
 // Makes the members react when the player opens the chat, and speak up if it stays silent while open.
 static void LookAtChat(Visit& visit, GuildSeat& seat) {
     GuildMember& member = *seat.member;
-    if (visit.now < member.read + minute) {
-        Townsfolk(*seat.guild, visit, "").BreakSilence();
-        return;
-    }
-    uint64_t away = visit.now - std::exchange(member.read, visit.now);
-    auto card = *FindCard(visit, member.uid);
-    Townsfolk people(*seat.guild, visit, card.name());
+    Townsfolk people(*seat.guild, visit);
+    uint64_t away = visit.now < member.read + minute ? 0 : visit.now - std::exchange(member.read, visit.now);
     if (away < 30 * minute) return people.BreakSilence();
     people.ReactTo(away >= 3 * day ? "opensAfterDays" : "opens");
     if (std::string news = std::exchange(seat.guild->news, {}); !news.empty()) people.ReactTo(news);
     people.ReactToFeast();
     constexpr uint32_t worthAWord = 5;
-    if (uint32_t levels = LevelsOf(card); levels >= member.levels + worthAWord) {
+    if (uint32_t levels = LevelsOf(*FindCard(visit, member.uid)); levels >= member.levels + worthAWord) {
         member.levels = levels;
         people.ReactTo("climbs");
     }
@@ -105,10 +100,9 @@ ANSWER(SendGuildChat) {
     std::string content = kind == TEXT ? std::string(Trimmed(OneLine(request.content().content()))) : request.content().content();
     if (!IsReadable(kind, content)) return PARAMETER_ERROR;
     seat.member->read = visit.now;
-    std::string name = FindCard(visit, visit.player->id)->name();
-    GuildLine& line = seat.guild->AddLine(visit.now, visit.player->id, name, {{"", content}});
+    GuildLine& line = seat.guild->AddLine(visit.now, visit.player->id, NameOf(visit, visit.player->id), {{"", content}});
     line.kind = kind;
-    Townsfolk people(*seat.guild, visit, name);
+    Townsfolk people(*seat.guild, visit);
     if (kind == TEXT) people.ReactToLine(content);
     if (kind == PICTURE) people.ReactToSticker(std::atoi(content.c_str()));
     if (kind == CARD) {

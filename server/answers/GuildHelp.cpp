@@ -40,9 +40,8 @@ ANSWER(GuildSendHelp) {
         }
         guild.requests.erase(old);
     }
-    std::string name = FindCard(visit, visit.player->id)->name();
-    const GuildRequest& call = guild.AskForHelp(visit.now, visit.player->id, name);
-    Townsfolk people(guild, visit, name);
+    const GuildRequest& call = guild.AskForHelp(visit.now, visit.player->id, NameOf(visit, visit.player->id));
+    Townsfolk people(guild, visit);
     people.Help(call, call.target, visit.now);
     people.ReactTo("wantsHelp");
     FillRequests(reply, guild);
@@ -59,7 +58,7 @@ ANSWER(GuildHelp) {
     if (found->IsFull()) return GUILD_HELP_FULL_ERROR;
     AddHelp(visit, guild, *found, visit.player->id, visit.now);
     uint64_t helped = found->uid;
-    if (FindMadeUp(visit, helped)) Townsfolk(guild, visit, FindCard(visit, visit.player->id)->name()).ReactTo("hasHelped", helped);
+    if (FindMadeUp(visit, helped)) Townsfolk(guild, visit).ReactTo("hasHelped", helped);
     FillRequests(reply, guild);
     return SUCCESS;
 }

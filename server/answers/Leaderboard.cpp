@@ -51,7 +51,7 @@ static std::vector<LeaderboardEntry> Rank(Visit& visit, const RunningSeason& sea
             if (!player) continue;
             entry.set_facebook_id(player->facebookId);
             auto account = visit.settings.FindAccount(&SocialAccount::id, player->facebookId);
-            std::string name = FindCard(visit, each.uid)->name();
+            std::string name = NameOf(visit, each.uid);
             entry.set_facebook_name(account && name == defaultChefName ? account->name : name);
         }
     std::vector<Rival> rivals;

@@ -82,8 +82,7 @@ void GuildChatController::Created() {
 void GuildChatController::Init(std::shared_ptr<Protocol::GuildInfo> guild) {
     if (!guildInfo || guildInfo->base_info().gid() != guild->base_info().gid()) {
         log.Clear();
-        helpList.clear();
-        myHelpInfo = {};
+        helps = {};
         lastTimestamp = 0;
         messageScroll->SetData(0);
     }
@@ -123,7 +122,7 @@ void GuildChatController::RefreshButtons() {
     view.FlauntGrayButtonTransform->SetActive(loaded && !flaunts);
 
     int64_t left = std::min(GuildHelper::Instance().GetAssistantEndTime(Save().LastRequestHelpTime / 1000) - Now(), GuildDefine::C_GuildAssistantCD);
-    bool waits = left > 0, complete = myHelpInfo.id == 0 || myHelpInfo.helpers >= myHelpInfo.target;   // id 0: lost with an earlier guild
+    bool waits = left > 0, complete = helps.own.id == 0 || helps.own.helpers >= helps.own.target;   // id 0: lost with an earlier guild
     view.RequestAssistantButtonTransform->SetActive(loaded && !waits);
     view.SpeedGroupTransform->SetActive(loaded && waits);
     view.ClickButtonTransform->SetActive(complete);
@@ -223,22 +222,12 @@ void GuildChatController::RefreshChats(const Reply& reply, uint64_t minAtRequest
         InputField& field = *view.ChatInputFieldInputField;
         if (field.Text() == std::exchange(unconfirmed, {})) field.SetText("");
     }
-    HelpCall own;
-    std::vector<HelpCall> helps = ReadHelps(reply.help_list(), own);
-    Merge(std::move(answer), std::move(helps), own, where);
+    Merge(std::move(answer), ReadHelps(reply.help_list()), where);
 }
 
 template <class List>
-void GuildChatController::RefreshHelps(const List& list, View where) {
-    HelpCall own;
-    std::vector<HelpCall> helps = ReadHelps(list, own);
-    Merge({}, std::move(helps), own, where);
-}
-
-// The calls that still need helpers and that the player hasn't answered. The player's own call also goes to `own`.
-template <class List>
-std::vector<HelpCall> GuildChatController::ReadHelps(const List& list, HelpCall& own) const {
-    std::vector<HelpCall> helps;
+GuildChatController::HelpCalls GuildChatController::ReadHelps(const List& list) const {
+    HelpCalls calls;
     for (auto at = list.rbegin(); at != list.rend(); ++at) {
         HelpCall help{at->hid(), at->uid(), at->name(), at->helpers_size(), std::max(at->target(), 1)};
         bool complete = help.helpers >= help.target;
@@ -247,19 +236,19 @@ std::vector<HelpCall> GuildChatController::ReadHelps(const List& list, HelpCall&
             // A call whose answer never arrived, or from another device: it has used up the time that the player had gained.
             if (asked * 1000 > Save().LastRequestHelpTime) Save().AssistantSpeedTime = 0;
             if (GuildHelper::Instance().GetAssistantEndTime(asked) <= Now()) continue;
-            own = help;
+            calls.own = help;
             if (Save().LastRequestHelpTime != asked * 1000) Save().LastRequestHelpTime = asked * 1000;
         } else if (std::ranges::find(at->helpers(), rows.myUid) != at->helpers().end()) {
             continue;
         }
-        if (!complete) helps.push_back(std::move(help));
+        if (!complete) calls.open.push_back(std::move(help));
     }
-    return helps;
+    return calls;
 }
 
-void GuildChatController::Merge(GuildChatLog::Answer answer, std::vector<HelpCall> helps, HelpCall own, View where) {
+void GuildChatController::Merge(GuildChatLog::Answer answer, HelpCalls calls, View where) {
     if (Clock::Instance().Time() <= refreshMessageTime || !refreshActionQueue.empty()) {
-        refreshActionQueue.push_back([this, answer, helps, own, where] { Merge(answer, helps, own, where); });
+        refreshActionQueue.push_back([this, answer, calls, where] { Merge(answer, calls, where); });
         return;
     }
     // Somebody has joined, left or got a post. Find that out before the log has the notice, or each waiting answer would count as news.
@@ -269,9 +258,8 @@ void GuildChatController::Merge(GuildChatLog::Answer answer, std::vector<HelpCal
     bool news = std::ranges::any_of(answer.added, isNews);
     GuildChatLog::Change change = log.Add(std::move(answer));
     if (news) GuildHelper::Instance().RefreshGuild();
-    myHelpInfo = std::move(own);
-    if (helps != helpList) change.any = true;
-    helpList = std::move(helps);
+    if (calls.open != helps.open) change.any = true;
+    helps = std::move(calls);
     view.LikeCountText->SetText(Utils::FormatNumber(allLikeNumber));
     RefreshButtons();
     if (!Owner().ActiveInTree()) {
@@ -293,7 +281,7 @@ void GuildChatController::MarkSeen() {
 
 // If the player is reading older messages, these stay in view; if the last one was visible, the new ones are scrolled in.
 void GuildChatController::Rebuild(const GuildChatLog::Change& change, View where) {
-    int before = messageScroll->Count(), count = static_cast<int>(log.Lines().size() + helpList.size());
+    int before = messageScroll->Count(), count = static_cast<int>(log.Lines().size() + helps.open.size());
     bool atEnd = before == 0 || messageScroll->CellOf(before - 1) != nullptr;
     float reading = messageScroll->startIndex();
     view.EmptyTransform->SetActive(count == 0);
@@ -307,7 +295,7 @@ void GuildChatController::OnRenderMessage(size_t index, Node& cell) {
     for (Node* row : cell.Children()) row->SetActive(false);
     size_t said = log.Lines().size();
     if (index < said) cell.SetHeight(rows.ShowLine(log.Lines()[index], cell));
-    else if (index - said < helpList.size()) cell.SetHeight(rows.ShowHelp(helpList[index - said], cell));
+    else if (index - said < helps.open.size()) cell.SetHeight(rows.ShowHelp(helps.open[index - said], cell));
 }
 
 // ---- What the player says and shows
@@ -390,7 +378,7 @@ void GuildChatController::HelpOther(const HelpCall& help, Ref<Node> row) {
             refreshMessageTime = Clock::Instance().Time() + fading;   // after that the next call may take this row
             Tween::Fade(*row->Get<CanvasGroup>(), 0, fading);
         }
-        if (calls) RefreshHelps(calls->list(), View::Stay);
+        if (calls) Merge({}, ReadHelps(calls->list()), View::Stay);
         else GetGuildChats(false);
     }));
 }
@@ -401,7 +389,7 @@ void GuildChatController::OnClickAssistant() {
     AskGuild(*this, request, [this](const SGuildSendHelp& reply) {
         Save().AssistantSpeedTime = 0;
         Save().LastRequestHelpTime = GameDay::Now();
-        RefreshHelps(reply.list(), View::End);
+        Merge({}, ReadHelps(reply.list()), View::End);
         GuildHelper::Instance().SendBi(GuildEventType::GuildMembersAskForHelp);
     });
 }

@@ -18,6 +18,10 @@ public:
 
 private:
     enum class View { Stay, End };
+    struct HelpCalls {
+        std::vector<HelpCall> open;                          // those that still need helpers and that the player hasn't answered
+        HelpCall own;                                        // the player's own one, even if enough have helped; id 0: none
+    };
 
     void Created() override;
     void OnEnabled() override;
@@ -30,10 +34,8 @@ private:
     template <class Reply>
     void RefreshChats(const Reply& reply, uint64_t minAtRequest, View where);
     template <class List>
-    void RefreshHelps(const List& list, View where);
-    void Merge(GuildChatLog::Answer answer, std::vector<HelpCall> helps, HelpCall own, View where);
-    template <class List>
-    std::vector<HelpCall> ReadHelps(const List& list, HelpCall& own) const;
+    HelpCalls ReadHelps(const List& list) const;
+    void Merge(GuildChatLog::Answer answer, HelpCalls calls, View where);
 
     // -- Rows
     void MarkSeen();                                         // everything loaded counts as read
@@ -61,8 +63,7 @@ private:
     std::string myDress;
 
     GuildChatLog log;
-    std::vector<HelpCall> helpList;
-    HelpCall myHelpInfo;                                     // the player's own call, even if enough have helped; id 0: none
+    HelpCalls helps;
     int64_t lastTimestamp = 0;                               // of the server's last answer; 0: none yet
     int allLikeNumber = 0;
 

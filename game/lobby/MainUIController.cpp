@@ -149,16 +149,24 @@ void MainUIController::Init(std::shared_ptr<LevelCollection> next) {
     std::string number = next ? std::to_string(CommonUtils::GetLevelIndex(next->LevelId)) : "";
     view.StartLevelText->SetText(Text("&key.UI_GameStart_Level", number));
     SetButtonsActive();
-    view.TopUIView.transform->Get<TopUIController>()->SetCoinUIActive(!isMap99);   // coins buy nothing on map 99
+    view.TopUIView.transform->Get<TopUIController>()->SetCoinUIActive(!isMap99());   // coins buy nothing on map 99
     ActivityButtonListController->ReloadFromData();
     ArrangeDailyButtons(*this);                      // there may be a new one
     RovaSprintGroupController& strip = *view.RovaSprintGroupView.transform->Get<RovaSprintGroupController>();
-    if (isMap99) strip.Init(ClientMgr::MAP_99_ID);
+    if (isMap99()) strip.Init(ClientMgr::MAP_99_ID);
     else strip.Owner().SetActive(false);
 }
 
+bool MainUIController::isMap99() const {
+    std::shared_ptr<LevelCollection> next = level.lock();
+    return next && next->IsMap99;
+}
+bool MainUIController::IsMap99Done() const {
+    const ClientMgr& client = ClientMgr::Instance();
+    return isMap99() && (client.IsFinishMap99() || client.IsMap99Over());
+}
 bool MainUIController::OnMap() const { return SceneFsm::Instance().GetCurrSceneType() == SceneType::World; }
-bool MainUIController::InKitchen() const { return SceneFsm::Instance().GetCurrSceneType() == SceneType::Game && !isMap99; }
+bool MainUIController::InKitchen() const { return SceneFsm::Instance().GetCurrSceneType() == SceneType::Game && !isMap99(); }
 
 // ---- Buttons
 
@@ -212,8 +220,7 @@ static void GoHome(std::function<void(LevelCollection&)> entered = {}) {
 // On the world map, and when map 99 is won or its time is over, the player starts from their own restaurant.
 void MainUIController::OnClickStart() {
     std::shared_ptr<LevelCollection> next = level.lock();
-    const ClientMgr& client = ClientMgr::Instance();
-    if (!next || (isMap99 && (client.IsFinishMap99() || client.IsMap99Over())))
+    if (!next || IsMap99Done())
         return GoHome([](LevelCollection&) {
             MainUIController* lobby = Instance();
             if (!lobby) return;
@@ -264,27 +271,24 @@ void MainUIController::OnClickAchievementBtn() { ::Open("Common/AchievementsGrou
 
 void MainUIController::SetButtonsActive() {
     ClientMgr& client = ClientMgr::Instance();
-    std::shared_ptr<LevelCollection> next = level.lock();
-    isMap99 = next && next->IsMap99;
-    SceneType scene = SceneFsm::Instance().GetCurrSceneType();
-    bool map = scene == SceneType::World, restaurant = scene == SceneType::Game, kitchen = restaurant && !isMap99;
+    const bool map99 = isMap99(), restaurant = SceneFsm::Instance().GetCurrSceneType() == SceneType::Game;
     struct {
         Node& button;
         bool shown;
     } buttons[] = {
         {*view.StartButtonTransform, restaurant},
-        {*view.UpgradeButtonTransform, kitchen},
-        {*view.DressButtonTransform, kitchen},
-        {*view.ReturnButtonTransform, map || isMap99},
+        {*view.UpgradeButtonTransform, InKitchen()},
+        {*view.DressButtonTransform, InKitchen()},
+        {*view.ReturnButtonTransform, OnMap() || map99},
         {*view.ReputationGroupTransform, restaurant},
-        {*view.UnionButtonTransform, !isMap99 && GuildModel::Instance().ShouldShowGuildIcon()},
-        {*view.FriendButtonTransform, !isMap99 && FBModel::IsAvailable()},
-        {*view.AchievementButtonTransform, !isMap99 && AchievementModel::Instance().ShouldShowAchievementIcon()},
-        {*view.TaskButtonTransform, !isMap99 && DailyTaskModel::Instance().ShouldShowTaskIcon()},
+        {*view.UnionButtonTransform, !map99 && GuildModel::Instance().ShouldShowGuildIcon()},
+        {*view.FriendButtonTransform, !map99 && FBModel::IsAvailable()},
+        {*view.AchievementButtonTransform, !map99 && AchievementModel::Instance().ShouldShowAchievementIcon()},
+        {*view.TaskButtonTransform, !map99 && DailyTaskModel::Instance().ShouldShowTaskIcon()},
         {*view.SignInButtonTransform, DailyBonusModel::Instance().ShouldShowDailyBonusIcon()},
         {*view.FacebookButtonTransform, FBModel::Instance().ShouldShowFBBindingIcon()},
         {*view.InviteButtonTransform, FBModel::IsAvailable() && !FBModel::Instance().ShouldShowFBBindingIcon()},
-        {*view.RovaButtonTransform, !isMap99 && GMCommonConfigManager::Instance().GetBool("openMap99", false) && Map99Button::IsUnlocked()},
+        {*view.RovaButtonTransform, !map99 && GMCommonConfigManager::Instance().GetBool("openMap99", false) && Map99Button::IsUnlocked()},
     };
     for (auto& [button, shown] : buttons) button.SetActive(shown);
     ArrangeDailyButtons(*this);
@@ -366,8 +370,7 @@ void MainUIController::RefreshContactUsRedPoint() {
             if (!reply.result()) return;
             RedPointCenter::Instance().Set("setting.contact_us", 1);
             ContactUsModel::Instance().NeedRefreshMsgList = true;
-        },
-        [](ErrorCode, const std::string&, const SCheckUserComplainMessage*) {});
+        });
 }
 
 // ---- Reputation
@@ -399,11 +402,10 @@ void MainUIController::RefreshReputation(int mapId, bool animated) {
 
 // Once map 99 is won or its time is over, a grey button replaces the start button and says when the next kitchen is ready.
 void MainUIController::ShowMap99Time() {
+    view.StartGrayButtonTransform->SetActive(IsMap99Done());
+    if (!isMap99()) return;
+    view.StartButtonTransform->SetActive(!IsMap99Done());
     const ClientMgr& client = ClientMgr::Instance();
-    bool waits = isMap99 && (client.IsFinishMap99() || client.IsMap99Over());
-    view.StartGrayButtonTransform->SetActive(waits);
-    if (!isMap99) return;
-    view.StartButtonTransform->SetActive(!waits);
     std::string left = CommonUtils::FormatLongToTimeStr(client.GetMap99CD() * 1000);
     view.GrayTimeText->SetText(client.IsMap99Over() ? Text("UI_Map99_ready") : Text("&key.UI_Map99_Tutorial_2", left));
 }
@@ -416,21 +418,27 @@ void MainUIController::ShowDelivery() {
     if (left() > 0) CommonUtils::CountDown(*view.DeliveryTimeText, left, [this] { ShowDelivery(); });
 }
 
-// On a new day, runs the same checks as on arrival in the lobby. Up to level 30 of the first restaurant, a hand points at the start button
-// if the player hesitates, sooner for newer players.
 void MainUIController::UpdateTime() {
     ShowMap99Time();
     const RedPointCenter& marks = RedPointCenter::Instance();
     if (marks.Get("store") || marks.Get("storeNewRova")) StoreSaleModel::Instance().SetRedPoint();   // the sale may just have ended
-    ClientMgr& client = ClientMgr::Instance();
+    if (ClientMgr::Instance().IsInGame()) return;
+    CheckDay();
+    HelpToStart();
+}
+
+// On a new day, runs the same checks as on arrival in the lobby.
+void MainUIController::CheckDay() {
+    if (ProfileSync::Instance().Busy() || !CheckChain::Instance()) return;   // the save may still change: another device may have a newer one
     int now = GameDay::Number(GameDay::Guess());
-    bool settled = !ProfileSync::Instance().Busy();   // the save may still change if the player has played on another device
-    if (settled && !client.IsInGame() && CheckChain::Instance() && std::exchange(today, now) != now) CheckChain::Instance()->Check();
-    int next = client.GetCurrLevelIdInCurMap();
-    if (OnMap() || next > 1030 || client.CurrMapId() != 1 || covered || client.IsInGame()) return;
-    float patience = 15;                             // seconds
-    if (next < 1011) patience = 5;
-    else if (next < 1021) patience = 10;
+    if (std::exchange(today, now) != now) CheckChain::Instance()->Check();
+}
+
+// Up to level 30 of the first restaurant, a hand points at the start button if the player hesitates, sooner for newer players.
+void MainUIController::HelpToStart() {
+    int next = ClientMgr::Instance().GetCurrLevelIdInCurMap();
+    if (OnMap() || covered || ClientMgr::Instance().CurrMapId() != 1 || next > 1030) return;
+    float patience = next < 1011 ? 5 : next < 1021 ? 10 : 15;   // seconds
     if (++onClickTime < patience) return;
     onClickTime = 0;
     StartGameSoftGuide();

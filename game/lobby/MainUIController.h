@@ -41,12 +41,12 @@ public:
     void FreshFree();                                       // marks the wheel if it turns for free today; the videos offer nothing then
     void UpdateHead(SpriteRef head);
     void HideFor(float seconds);                            // hides the lobby, so that what happens behind it can be seen
+    bool isMap99() const;                                   // the lobby of map 99
 
     // What guides point at and rewards fly to; it may be hidden.
     Ref<Node> StartObj, UpgradeObj, WorldObj, DiningObj, RovaObj, ShopObj, DressObj, AchievementObj, UnionObj, LetterObj, TaskObj, DailyBonusObj;
     Ref<Node> RewardVideoObj, FaceBookObj, mHeadIcon;
     Ref<::ActivityButtonListController> ActivityButtonListController;
-    bool isMap99 = false;                                   // the lobby of map 99
 
 private:
     void PrivateAwake() override;
@@ -59,9 +59,12 @@ private:
     void LoadHead();
     void RefreshMailbox();
     void ShowMap99Time();
+    bool IsMap99Done() const;                               // it is won, or its time is over
     void ShowDelivery();
     void HighlightNextStep();                               // highlights what waits for the player: the next level, or a new restaurant
     void UpdateTime();
+    void CheckDay();
+    void HelpToStart();
     void StopGameSoftGuide();
     void GoOnAfterGuide(GuideStepEnum step);
     void PopIn() override;

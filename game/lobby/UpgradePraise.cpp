@@ -35,7 +35,7 @@ static WorldGuideData PraiseAndTry(MainUIController& lobby, GuideStepEnum step, 
 std::optional<WorldGuideData> UpgradePraise::Next() {
     auto* lobby = MainUIController::Instance();
     const ClientMgr& client = ClientMgr::Instance();
-    if (!lobby || lobby->isMap99 || client.CurrMapId() != 1 || SceneFsm::Instance().GetCurrSceneType() != SceneType::Game) return {};
+    if (!lobby || lobby->isMap99() || client.CurrMapId() != 1 || SceneFsm::Instance().GetCurrSceneType() != SceneType::Game) return {};
     auto done = [](GuideStepEnum step) { return WorldGuideManager::Instance().IsFinished(step); };
     int next = client.GetCurrLevelIdInCurMap();
     auto here = [](int upgrade) { return NewUpgradeManager::Instance().GetLevel(upgrade, 1) > 0; };   // it may still be on its way

@@ -90,7 +90,7 @@ bool WinStreakNewModel::TakesPart(const LevelCollection&) const { return GetStat
 
 int64_t WinStreakNewModel::GetStateLastTime() const {
     std::optional<Period> period = CurrentPeriod();
-    const StorageCookWinStreakNew* record = period ? FindRecord() : nullptr;
+    const StorageCookWinStreakNew* record = FindRecord();
     return !period || (record && record->State >= completed) ? 0 : period->begin + period->length - ServerTime();
 }
 
@@ -176,10 +176,11 @@ bool WinStreakNewModel::OpenResult() {
     StorageCookWinStreakNew* now = FindRecord() ? Record() : nullptr;
     StorageCookWinStreakNew* before = PreviousRecord();
     bool won = now && now->State >= completed && !now->IsOpenResult;
-    if (!won && before && !before->IsOpenResult) SendBI(*before);
-    if (!won && (!before || before->IsOpenResult)) return false;
-    if (!WinStreakNewUIController::OpenResult(won || before->State >= completed)) return false;
-    if (won) now->IsOpenResult = true;
+    StorageCookWinStreakNew* ended = won ? now : before;
+    if (!ended || ended->IsOpenResult) return false;
+    SendBI(*ended);
+    if (!WinStreakNewUIController::OpenResult(ended->State >= completed)) return false;
+    ended->IsOpenResult = true;
     if (before) before->IsOpenResult = true;
     return true;
 }

@@ -102,9 +102,7 @@ void CollectionCardUIController::ShowState(bool owned) {
     view.BuyButtonTransform->SetActive(!event->IsMine(card));
     view.CurrencyTransform->Parent()->SetActive(event->IsShown());
     view.CurrencyText->SetText(event->IsShown() ? std::to_string(event->Tokens()) : "");
-    int times = event->IsActivityOpened() ? event->GetMultiplier() : 1;
-    view.TimesTransform->SetActive(times > 1);
-    view.DoubleText->SetText(fmt::format("x{}", times));
+    ShowTimes(view, event->ShownMultiplier());
 }
 
 void CollectionCardUIController::Buy() {

@@ -114,6 +114,7 @@ public:
     int Tokens() const { return GetStorage().Tokens; }
     void ChangeTokens(int by, const ItemChangeReasonArgs& reason);
     int GetMultiplier() const;                       // tokens from levels count this many times now
+    int ShownMultiplier() const { return IsActivityOpened() ? GetMultiplier() : 1; }   // 1 once no level brings any more
 
     // -- Photos, or what it sells instead
     std::vector<const ActivityCardConfig*> Cards() const;   // by ShowOrder, without those below 0

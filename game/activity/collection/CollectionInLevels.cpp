@@ -91,12 +91,10 @@ Node* CollectionEvent::MakeBadge(LevelCollection& level, Node& parent) {
     CollectionBadgeView view;
     if (!view.Make(&parent)) return nullptr;
     view.TokenImage->SetSprite(TokenSprite());
-    int times = GetMultiplier(), count = level.GetCurrentActivityCount(ActivityType());
-    view.TimesTransform->SetActive(times > 1);
-    view.DoubleText->SetText(fmt::format("x{}", times));
+    ShowTimes(view, GetMultiplier());
     view.CountText->SetText("0");
     view.Button->OnClick([this] { OpenNotice(false); });
-    view.Button->Run(CountUp(view.CountText, count));
+    view.Button->Run(CountUp(view.CountText, level.GetCurrentActivityCount(ActivityType())));
     return view.transform;
 }
 

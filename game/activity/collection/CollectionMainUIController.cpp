@@ -181,9 +181,7 @@ void CollectionMainUIController::OnReloadWindow() {
 
 void CollectionMainUIController::Refresh() {
     view.CurrencyText->SetText(std::to_string(event->Tokens()));
-    int times = event->IsActivityOpened() ? event->GetMultiplier() : 1;
-    view.TimesTransform->SetActive(times > 1);
-    view.DoubleText->SetText(fmt::format("x{}", times));
+    ShowTimes(view, event->ShownMultiplier());
     if (event->IsShown() || !event->HasGifts()) {    // the last gift is opened before the end is announced
         view.PlayButtonTransform->SetActive(event->CanPlay());
         view.AllMineTransform->SetActive(!event->CanPlay());

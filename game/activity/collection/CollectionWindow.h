@@ -6,6 +6,13 @@
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/UIManager.h"
 
+// The flag beside its tokens: how many times those from a level count.
+template <class View>
+void ShowTimes(const View& view, int times) {
+    view.TimesTransform->SetActive(times > 1);
+    view.DoubleText->SetText(fmt::format("x{}", times));
+}
+
 template <class View>
 class CollectionWindow : public WindowOf<View> {
 public:

@@ -33,14 +33,13 @@ FeastWonController* FeastWonController::Open(FeastEvent& feast, LevelCollection&
 void FeastWonController::Show(FeastEvent& feast, LevelCollection& level) {
     Run(ShowBonuses(&level));
     view.TitleTextText->SetText(feast.LevelName(level.ActivityLevelId));
-    int count = level.GetCurrentActivityCount(feast.ActivityType()), times = feast.GetMultiplier();
+    int count = level.GetCurrentActivityCount(feast.ActivityType());
     view.TokenImage->SetSprite(feast.TokenSprite(false));
     if (feast.HasScene() && !view.TokenTransform->Get<Button>()) {   // from its notice the way leads there, out of the kitchen
         view.TokenImage->SetTakesTaps(true);
         view.TokenTransform->Add<Button>().OnClick([&feast] { feast.OpenNotice(false); });
     }
-    view.TimesTransform->SetActive(times > 1);
-    view.DoubleText->SetText(fmt::format("x{}", times));
+    ShowTimes(view, feast.GetMultiplier());
     view.AmountText->SetText("0");
     Tween::After(0.3f, [this, count] {               // when the window stands still
         Run(CommonUtils::DoNumberJump(&*view.AmountText, 0, count, 0.25f));

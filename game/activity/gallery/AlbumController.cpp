@@ -4,7 +4,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
-#include "game/activity/collection/CollectionEvent.h"
+#include "game/activity/collection/CollectionWindow.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/config/Text.h"
 #include "game/config/activity/GalleryTables.h"
@@ -76,11 +76,9 @@ void AlbumController::Show(const GalleryActivityModel& album, bool fromSeason) {
     TipBoxController::ShowOnTap(*view.InfoButtonButton, Text("album_info_" + album.Config->ActivityType));
     UIActivityComponent::AttachTo(*view.SeasonButtonTransform, season);
     if (season) {
-        int times = season->IsActivityOpened() ? season->GetMultiplier() : 1;
         view.TokenImage->SetSprite(season->TokenSprite());
         view.TokensText->SetText(std::to_string(season->Tokens()));
-        view.TimesTransform->SetActive(times > 1);
-        view.DoubleText->SetText(fmt::format("x{}", times));
+        ShowTimes(view, season->ShownMultiplier());
     }
     view.SeasonButtonButton->OnClick([this, season] {
         UIManager::Instance().WhenClosed(WindowName(), UIManager::Instance(), [season] {

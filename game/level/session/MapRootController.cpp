@@ -86,9 +86,9 @@ static void GoToKitchen() {
 }
 
 Routine MapRootController::Begin(bool sameCards) {
-    float way = std::abs(1 - scrollRect->Position().x) * (Narrow() ? 1.2f : 1);
-    Tween scrolls = Glide(1, std::max(way, 0.2f));
-    Tween::After(std::max(way, 0.2f) / 2, GoToKitchen).On(*this);
+    float seconds = std::max(std::abs(1 - scrollRect->Position().x) * (Narrow() ? 1.2f : 1), 0.2f);
+    Tween scrolls = Glide(1, seconds);
+    Tween::After(seconds / 2, GoToKitchen).On(*this);
     co_await Ended(scrolls);
 
     Animator* curtain = level->IsMap99 ? level->DeskCtr->DeccurtainAnimator.Get() : nullptr;

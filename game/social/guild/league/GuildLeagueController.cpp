@@ -138,6 +138,18 @@ void GuildLeagueController::AddZone(int change) {
     }
 }
 
+// Where the player last saw their guild, and its points then, if it has moved within this league since. From now on they know `place`.
+std::optional<GuildLeagueController::Standing> GuildLeagueController::LastSeen(int place) const {
+    StorageGuildRank& seen = PlayerSave().GuildRank;
+    Standing before{seen.MyRank, std::max<int>(0, seen.MyContribution)};
+    bool sameLeague = baseInfo->league_id() != 0 && seen.LeagueId == baseInfo->league_id();
+    seen.LeagueId = baseInfo->league_id();
+    seen.MyRank = place;
+    seen.MyContribution = static_cast<int>(rankInfo->list(place).contribution());
+    bool moved = sameLeague && before.place != place && before.place >= 0 && before.place < rankInfo->list_size();
+    return moved ? std::optional(before) : std::nullopt;
+}
+
 void GuildLeagueController::RefreshRank() {
     const Protocol::GuildBaseInfo& about = myGuildInfo->base_info();
     Node& content = *view.RanksScrollRectContent;
@@ -154,20 +166,9 @@ void GuildLeagueController::RefreshRank() {
     const auto& list = ranked ? rankInfo->list() : alone.list();
     Zones zones = ReadZones(baseInfo.get(), list.size());
     auto isOwn = [&about](const Protocol::GuildLeaderBoardEntry& entry) { return entry.gid() == about.gid(); };
-    auto found = std::ranges::find_if(list, isOwn);
-    int place = found == list.end() ? -1 : static_cast<int>(found - list.begin());
-    Protocol::GuildLeaderBoardEntry old;                     // the player's guild, as they last saw it
-    int before = -1;                                         // its place at that time, if it has changed since
-    if (ranked && baseInfo && place >= 0) {
-        StorageGuildRank& seen = PlayerSave().GuildRank;
-        bool sameLeague = baseInfo->league_id() != 0 && seen.LeagueId == baseInfo->league_id();
-        if (sameLeague && seen.MyRank != place && seen.MyRank >= 0 && seen.MyRank < list.size()) before = seen.MyRank;
-        old = *found;
-        old.set_contribution(static_cast<uint32_t>(std::max<int>(0, seen.MyContribution)));
-        seen.LeagueId = baseInfo->league_id();
-        seen.MyRank = place;
-        seen.MyContribution = static_cast<int>(found->contribution());
-    }
+    auto own = std::ranges::find_if(list, isOwn);
+    int place = static_cast<int>(own - list.begin());
+    std::optional<Standing> before = ranked && baseInfo && own != list.end() ? LastSeen(place) : std::nullopt;
 
     auto addRow = [&](const Protocol::GuildLeaderBoardEntry& entry, int rank) -> Ref<Node> {
         GuildListCellView cell;
@@ -180,10 +181,14 @@ void GuildLeagueController::RefreshRank() {
     Ref<Node> stood;
     for (int rank = 0; rank < list.size(); ++rank) {
         if (ranked && (rank == 0 || zones.Of(rank) != zones.Of(rank - 1))) AddZone(zones.Of(rank));
-        if (rank == before) stood = addRow(old, rank);
+        if (before && rank == before->place) {
+            Protocol::GuildLeaderBoardEntry old = *own;
+            old.set_contribution(static_cast<uint32_t>(before->points));
+            stood = addRow(old, rank);
+        }
         rows.push_back(addRow(list[rank], rank));
     }
-    if (stood) Run(CheckRankAnimation(stood, before, place, static_cast<int>(old.contribution())));
+    if (stood) Run(CheckRankAnimation(stood, *before, place));
 }
 
 void GuildLeagueController::ScrollTo(const Node& row) {
@@ -198,7 +203,8 @@ void GuildLeagueController::ScrollTo(const Node& row) {
 
 // The row of the player's guild leaves the place where the player last saw it, grows while its new points are counted, and flies to its
 // new place, unless the ranking is loaded again before that. It is held at its upper right corner, so it grows to where there is room.
-Routine GuildLeagueController::CheckRankAnimation(Ref<Node> old, int from, int to, int pointsBefore) {
+Routine GuildLeagueController::CheckRankAnimation(Ref<Node> old, Standing before, int to) {
+    const int from = before.place;
     BubbleCloseButtonController::Open(*this, {}, from < farDown ? 2.2f : 3.7f, false);
     constexpr size_t upperRight = 2;
     Ref<Node> now = rows[static_cast<size_t>(to)], copy = *view.FlyingTransform;
@@ -221,7 +227,7 @@ Routine GuildLeagueController::CheckRankAnimation(Ref<Node> old, int from, int t
     copy->SetWorld(old->WorldCorners()[upperRight]);
     old->SetShown(false);
     Tween::Scale(*copy, 1.3f, 1.5f);
-    Run(CommonUtils::DoNumberJump(Ref<Label>(*view.FlyingView.ScoreText), pointsBefore, static_cast<int>(entry.contribution()), 1));
+    Run(CommonUtils::DoNumberJump(Ref<Label>(*view.FlyingView.ScoreText), before.points, static_cast<int>(entry.contribution()), 1));
     ScrollTo(*beside);
     co_await Seconds(1.5f);
     if (old) {

@@ -29,7 +29,11 @@ private:
     void RefreshBase();
     void RefreshRank();
     void AddZone(int change);
-    Routine CheckRankAnimation(Ref<Node> old, int from, int to, int pointsBefore);
+    struct Standing {
+        int place = 0, points = 0;
+    };
+    std::optional<Standing> LastSeen(int place) const;
+    Routine CheckRankAnimation(Ref<Node> old, Standing before, int to);
     void ScrollTo(const Node& row);
     void OnClickGoButton();
 

@@ -52,6 +52,7 @@ UIWindow* UIManager::Open(const std::string& path, UIWindowType type, const std:
         return nullptr;
     }
     if (!window || !window->isOpen) return nullptr;
+    if (!wasOpen && !IsChangingScene()) window->ReadPictures();   // the loading screen waits for them by itself, and moves meanwhile
     if (!wasOpen || window->Pops()) window->PopIn();         // one that fills the screen would let the scene flash up
     if (window->isPlayDefaultOpenAudio) Sound::Instance().PlayEffect("sfx_ui_Common_ShowUI");
     Changed(true);

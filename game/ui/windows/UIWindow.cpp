@@ -1,13 +1,17 @@
 #include "game/ui/windows/UIWindow.h"
 
 #include "engine/draw/Canvas.h"
+#include "engine/draw/Image.h"
 #include "engine/motion/Animator.h"
+#include "engine/motion/Figure.h"
 #include "engine/ui/Controls.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/AllWindows.h"
 #include "game/ui/windows/BGComment.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/WindowChef.h"
+
+#include <ranges>
 
 bool UIWindow::Prepare() {
     if (!Bind()) return false;
@@ -60,6 +64,15 @@ static void Unroll(Node& window) {
     CanvasGroup& all = window.GetOrAdd<CanvasGroup>();
     all.Alpha = 0;
     Tween::Fade(all, 1, seconds).RealTime();
+}
+
+// The worker would bring them one after the other, while the window is already seen.
+void UIWindow::ReadPictures() const {
+    std::vector<Page*> pages;
+    for (Image* image : Owner().GetAllBelow<Image>(false))
+        if (const SpriteRef& sprite = image->Sprite(); sprite && sprite->page && !sprite->page->Ready()) pages.push_back(sprite->page.get());
+    for (Page* page : pages | std::views::reverse) page->Wait();   // the worker begins with the first one
+    for (Figure* figure : Owner().GetAllBelow<Figure>(false)) figure->WaitForPictures();
 }
 
 void UIWindow::PopIn() {

@@ -56,6 +56,7 @@ private:
     bool Prepare();
     void ShowUI();
     void HideUI();
+    void ReadPictures() const;                                      // so that it opens with all of them
     bool Pops() const;
     virtual void PopIn();                                           // the opening animation
 

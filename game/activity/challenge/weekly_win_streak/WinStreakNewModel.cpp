@@ -167,6 +167,8 @@ std::string WinStreakNewModel::AtStake(const LevelCollection& level, bool failed
 }
 
 bool WinStreakNewModel::ShowAfterVictory(LevelCollection&, const std::function<void()>& next) {
+    // After the win that lets the player in, the lobby opens the same window in a moment, with this win.
+    if (lastWin && !lastWin->opened && FindRecord() && !FindRecord()->IsOpenStart) lastWin.reset();
     return lastWin && WinStreakNewUIController::OpenWin(*TakeWin(), next);
 }
 

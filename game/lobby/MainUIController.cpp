@@ -209,6 +209,7 @@ void MainUIController::BindLists() {
     DailyTaskModel::Instance().checkTime = 0;
     ActivityButtonListController = &view.RightListScrollRectContent->Add<::ActivityButtonListController>();
     ActivityButtonListController->MainUIController = this;
+    ActivityButtonListController->ReloadFromData();          // before SetButtonsActive puts the daily ones in order
 }
 
 static void GoHome(std::function<void(LevelCollection&)> entered = {}) {

@@ -1,6 +1,7 @@
 #include "game/restaurant/dining/DiningNPC.h"
 
 #include "engine/draw/Canvas.h"
+#include "engine/draw/Screen.h"
 #include "engine/motion/Figure.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
@@ -100,6 +101,19 @@ void DiningNPC::LowerBubble() {
     if (hidden > 0) characterTipBox->SetAnchored({at.x, at.y - hidden / Owner().Scale().y});
 }
 
+Rect DiningNPC::BubbleOnScreen() const {
+    auto corner = [this](Vec2 at) { return Screen::Instance().FromNode(*characterTipBox, at); };
+    Vec2 low = corner(characterTipBox->Rect().low);
+    Rect place{low, low};
+    place.Include(corner(characterTipBox->Rect().high));   // a mirrored one has its corners the other way round
+    return place;
+}
+
+void DiningNPC::FallSilent() {
+    talking = false;
+    characterTipBox->SetActive(false);
+}
+
 void DiningNPC::OnClick() {
     if (std::exchange(talking, true)) return;
     // The bubble opens to the right, but near the hall's right edge to the left.
@@ -109,9 +123,11 @@ void DiningNPC::OnClick() {
     LowerBubble();
     CommonUtils::ShowBubble(*characterTipBox, toTheLeft);
     talkText->SetText(Text(CommonUtils::GetRandomItem(talks)));
-    std::function<void()> end = [this] {
-        talking = false;
-        characterTipBox->SetActive(false);
+    // Two bubbles over each other could not be read.
+    for (const Ref<DiningNPC>& other : Dining::Instance().Guests.All())
+        if (other && other != this && other->talking && other->BubbleOnScreen().Overlaps(BubbleOnScreen())) other->FallSilent();
+    std::function<void()> end = [this, said = ++lines] {
+        if (said == lines) FallSilent();
     };
     Dining::Instance().AddTime(GameConfigManager::Instance().GlobalConfig.GameoutNPCTalkBgTime, OwnedBy(*this, std::move(end)));
 }

@@ -41,12 +41,15 @@ public:
 private:
     void OnClick();
     void LowerBubble();
+    Rect BubbleOnScreen() const;
+    void FallSilent();
 
     Ref<Figure> graphic;
     Ref<Node> characterTipBox;
     Ref<Label> talkText;
     float talkHeight = 0;                            // of the bubble, above the feet
     bool talking = false, arriving = false;
+    int lines = 0;                                   // said so far
     float inside = 1;                                // scale that SetInside sets
     int trackEntry = 0;                              // the animation that `currAction` waits for
     std::function<void()> currAction;

@@ -9,10 +9,18 @@
 WINDOW(CommonTextUIController, "Common/CommonTextUI")
 
 void CommonTextUIController::Show(const std::string& key) {
+    const std::string text = Text(key);
+    // The same words again, as after quick taps, take the place of the first ones: both would lie over each other.
+    for (Node* each : Owner().Children()) {
+        if (!each->Active() || each->GetBelow<Label>()->Text() != text) continue;
+        Tweens::Of(*each).Kill();
+        each->SetActive(false);
+        idle.push_back(*each);
+    }
     if (idle.empty()) idle.push_back(view.NoticeTransform->Copy(&Owner()));
     Node& notice = *idle.back();
     idle.pop_back();
-    notice.GetBelow<Label>()->SetText(Text(key));
+    notice.GetBelow<Label>()->SetText(text);
     notice.SetActive(true);
     notice.SetIndex(Owner().ChildCount());                  // above notices that are still rising
     notice.SetLocal({});

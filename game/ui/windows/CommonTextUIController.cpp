@@ -8,6 +8,9 @@
 
 WINDOW(CommonTextUIController, "Common/CommonTextUI")
 
+// It stays open after its first notice: only that one would sound, and the end of the scene, when nothing is left to see.
+void CommonTextUIController::PrivateAwake() { isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false; }
+
 void CommonTextUIController::Show(const std::string& key) {
     const std::string text = Text(key);
     // The same words again, as after quick taps, take the place of the first ones: both would lie over each other.

@@ -8,6 +8,9 @@ class CommonTextUIController : public WindowOf<CommonTextUIView> {
 public:
     void Show(const std::string& key);
 
+protected:
+    void PrivateAwake() override;
+
 private:
     std::vector<Ref<Node>> idle;   // faded notices, to be reused
 };

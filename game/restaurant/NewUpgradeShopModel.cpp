@@ -88,18 +88,9 @@ std::vector<int> NewUpgradeShopModel::FacilityIds() {
 
 // ---- What has arrived
 
-static void Note(std::vector<NeedUpAnim>& list, NeedUpAnim what) {
-    if (NeedUpAnim* known = FindRow(list, what.id, &NeedUpAnim::id)) known->level = std::max(known->level, what.level);
-    else list.push_back(what);
-}
-
 void NewUpgradeShopModel::AddNeedUpAni(const NewUpgradeShopItemModel& item) {
-    const UpgradeConfig& row = *item.StaticData;
-    Note(arrived.items, {row.Type, item.ID, item.Level});
-    for (const std::vector<int>* ids : {&row.FoodIds, &row.AreaIds})
-        for (int id : *ids) Note(arrived.kitchen, {row.Type, id, item.Level});
-    if (row.Type != UpgradeType::Facility) return;
-    arrived.furniture.insert(arrived.furniture.end(), row.NewfacilityIds.begin(), row.NewfacilityIds.end());
+    if (NeedUpAnim* known = FindRow(arrived, item.ID, &NeedUpAnim::id)) known->level = std::max(known->level, item.Level);
+    else arrived.push_back({item.StaticData->Type, item.ID, item.Level});
 }
 
 void NewUpgradeShopModel::AddNeedUpAni(const std::vector<NeedUpAnim>& unseen) {
@@ -108,8 +99,8 @@ void NewUpgradeShopModel::AddNeedUpAni(const std::vector<NeedUpAnim>& unseen) {
 }
 
 void NewUpgradeShopModel::AddUpdateCheck() {
-    if (arrived.items.empty()) return;
-    auto delivery = std::make_shared<const Delivery>(std::exchange(arrived, {MapId, {}, {}, {}}));
+    if (arrived.empty()) return;
+    auto delivery = std::make_shared<const Delivery>(Delivery{MapId, std::exchange(arrived, {})});
     UpdateCheckManager::Instance().Add(UpdateCheckType::deliver, [delivery] { Unpack(delivery); });
     if (UpdateCheckManager::IsBeforeLevel() && !IsElsewhere(*delivery)) return Present(*delivery);
     waiting.push_back(delivery);
@@ -163,7 +154,16 @@ void NewUpgradeShopModel::ScrollToAndShow(std::shared_ptr<const Delivery> delive
 
 void NewUpgradeShopModel::Present(const Delivery& delivery) {
     if (IsElsewhere(delivery) || std::exchange(delivery.shown, true)) return;   // nothing changes elsewhere, or in a borrowed kitchen
-    if (!delivery.kitchen.empty()) EventDispatcher::Raise(UpGradeEvent{delivery.kitchen});
-    if (!delivery.furniture.empty()) DecorateUIModel::Instance().ShowDevices(true, delivery.furniture);
-    if (!delivery.kitchen.empty() || !delivery.furniture.empty()) ReputationManager::Instance().OnChange();
+    std::vector<NeedUpAnim> kitchen;                 // the foods and areas that change
+    std::vector<int> furniture;
+    for (const NeedUpAnim& item : delivery.items) {
+        const UpgradeConfig* row = NewUpgradeManager::Instance().GetLevelCfg(item.id, item.level, delivery.mapId);
+        if (!row) continue;
+        for (const std::vector<int>* ids : {&row->FoodIds, &row->AreaIds})
+            for (int id : *ids) kitchen.push_back({item.type, id, item.level});
+        if (item.type == UpgradeType::Facility) furniture.insert(furniture.end(), row->NewfacilityIds.begin(), row->NewfacilityIds.end());
+    }
+    if (!kitchen.empty()) EventDispatcher::Raise(UpGradeEvent{kitchen});
+    if (!furniture.empty()) DecorateUIModel::Instance().ShowDevices(true, furniture);
+    if (!kitchen.empty() || !furniture.empty()) ReputationManager::Instance().OnChange();
 }

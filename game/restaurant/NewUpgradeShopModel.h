@@ -10,7 +10,7 @@ struct MapConfigSet;
 
 class NewUpgradeShopModel {
 public:
-    explicit NewUpgradeShopModel(int mapId) : MapId(mapId), arrived{mapId, {}, {}, {}} {}
+    explicit NewUpgradeShopModel(int mapId) : MapId(mapId) {}
     void Init();
     void Refresh();
     NewUpgradeShopItemModel* Find(int id);           // as the save has it now; null when there is no such item
@@ -22,7 +22,7 @@ public:
 
     void AddNeedUpAni(const NewUpgradeShopItemModel& item);
     void AddNeedUpAni(const std::vector<NeedUpAnim>& unseen);   // what came earlier and was not shown
-    const std::vector<NeedUpAnim>& Arrived() const { return arrived.items; }
+    const std::vector<NeedUpAnim>& Arrived() const { return arrived; }
     void AddUpdateCheck();                           // what has arrived is shown when the lobby has time for it; before a level, at once
     void ShowAtOnce();                               // called when a level begins: the player must cook with what they have bought
 
@@ -32,8 +32,7 @@ public:
 private:
     struct Delivery {
         int mapId;
-        std::vector<NeedUpAnim> items, kitchen;      // what was improved, and the foods and areas that change with it
-        std::vector<int> furniture;
+        std::vector<NeedUpAnim> items;
         mutable bool shown = false;
     };
     static void Present(const Delivery& delivery);
@@ -42,6 +41,6 @@ private:
     static bool IsElsewhere(const Delivery& delivery);
 
     std::shared_ptr<const MapConfigSet> tables;      // keeps the rows alive
-    Delivery arrived;
+    std::vector<NeedUpAnim> arrived;
     std::vector<std::weak_ptr<const Delivery>> waiting;   // until the lobby has time
 };

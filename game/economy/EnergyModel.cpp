@@ -118,8 +118,7 @@ void EnergyModel::RestoreLapsedEnergy() {
 
 void EnergyModel::SetExtraMaxEnergy(int value) {
     if (extraMaxEnergy == value) return;
-    // At the game's start this comes late: energy may have come back up to the lower maximum by then. AutoAddEnergy has kept the moment
-    // when that was reached, so the time since then still counts.
+    // At the game's start this comes late: energy may have come back up to the lower maximum by then. The time since then still counts.
     extraMaxEnergy = value;
     Log::Info("EnergyModel: ExtraMaxEnergy changed to {}", value);
     Announce(0);
@@ -157,11 +156,8 @@ void EnergyModel::CountPlayedTime() {
 }
 
 void EnergyModel::AutoAddEnergy() {
-    int64_t since = PlayerSave().LastAddEnergyTime;
-    Refill refill = Refill::After(since, RefillPeriod(), Now(), MaxEnergy() - EnergyNumber(), Rules().EnergyRefillAmount);
-    // If full, keeps the moment when it became so: the maximum may be raised soon.
-    bool fills = refill.amount > 0 && refill.amount == MaxEnergy() - EnergyNumber();
-    PlayerSave().LastAddEnergyTime =
-        fills ? since + refill.amount * RefillPeriod() / std::max(1, Rules().EnergyRefillAmount) : refill.since;
+    Refill refill =
+        Refill::After(PlayerSave().LastAddEnergyTime, RefillPeriod(), Now(), MaxEnergy() - EnergyNumber(), Rules().EnergyRefillAmount);
+    PlayerSave().LastAddEnergyTime = refill.since;
     AddEnergy(refill.amount, {ItemChangeReason::TimeEnergy});
 }

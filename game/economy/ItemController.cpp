@@ -62,11 +62,8 @@ void ItemController::ShowOther(const std::string& sprite, const std::string& amo
 
 void ItemController::ShowPieces(const RewardsConfig& pieces) {
     int whole = CommonUtils::ConvertedReward(pieces);
+    if (whole == 0 || pieces.ConvertQuantity <= 0) return;
     needed = pieces.ConvertQuantity;
-    if (whole == 0 || needed <= 0) {
-        needed = 0;
-        return;
-    }
     // The save already counts the new pieces, but a complete set has been taken out of it again.
     before = PlayerSave().RewardsData.Get(std::to_string(Id)) - Count;
     if (before < 0) {

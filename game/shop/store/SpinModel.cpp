@@ -51,18 +51,12 @@ bool SpinModel::TablesComplete() const {
 }
 
 RewardList SpinModel::RewardsOf(int sector) const {
-    RewardList rewards;
     std::vector<const FortuneWheelConfig*> rows = SectorRows();
-    if (sector < 0 || static_cast<size_t>(sector) >= rows.size()) return rewards;
+    if (sector < 0 || static_cast<size_t>(sector) >= rows.size()) return {};
     const FortuneWheelConfig& row = *rows[static_cast<size_t>(sector)];
-    std::pair<int, int> all[] = {{row.Reward1ID, row.Reward1Num},
-                                 {row.Reward2ID, row.Reward2Num},
-                                 {row.Reward3ID, row.Reward3Num},
-                                 {row.Reward4ID, row.Reward4Num},
-                                 {row.Reward5ID, row.Reward5Num}};
-    for (auto [id, count] : all)
-        if (id > 0 && (row.IsJackpot || id == row.Reward1ID)) rewards[id] = count;
-    return rewards;
+    if (!row.IsJackpot) return CommonUtils::RewardsOf({{row.Reward1ID, row.Reward1Num}});
+    return CommonUtils::RewardsOf({{row.Reward1ID, row.Reward1Num}, {row.Reward2ID, row.Reward2Num}, {row.Reward3ID, row.Reward3Num},
+                                   {row.Reward4ID, row.Reward4Num}, {row.Reward5ID, row.Reward5Num}});
 }
 
 // ---- The day of the wheel, in local time; it can begin later than at midnight
@@ -110,8 +104,8 @@ int SpinModel::Draw(const FortuneWheelWeightConfig& group) const {
     const StorageSpin& turns = History();
     std::vector<int> weights = group.Weight;
     // Where the table says so, no sector comes twice in a row, and the jackpot neither too soon nor too late.
-    if (!group.IsNoLastRewardGroup && !turns.Id.Empty() && turns.Id[turns.Id.Size() - 1] >= 0 && turns.Id[turns.Id.Size() - 1] < Sectors)
-        weights[static_cast<size_t>(turns.Id[turns.Id.Size() - 1])] = 0;
+    const int last = turns.Id.Empty() ? -1 : turns.Id[turns.Id.Size() - 1];
+    if (!group.IsNoLastRewardGroup && last >= 0 && last < Sectors) weights[static_cast<size_t>(last)] = 0;
     if (group.IsOpenMode) {
         int since = 0, all = static_cast<int>(turns.Id.Size());
         bool had = false;

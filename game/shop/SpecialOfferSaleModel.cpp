@@ -120,11 +120,8 @@ bool SpecialOfferSaleModel::Read(const SaleBundle& bundle, std::vector<SaleConfi
             firstWindow = earlier->Window + 1;
         }
     auto gems = [](const SaleConfig& offer) { return SaleModel::OrderOf(offer).Rewards.Get(DiamondReward); };
-    int fewest = INT_MAX, most = 0;
-    for (const SaleConfig& offer : offered) {
-        fewest = std::min(fewest, gems(offer));
-        most = std::max(most, gems(offer));
-    }
+    std::set<int> amounts;
+    for (const SaleConfig& offer : offered) amounts.insert(gems(offer));
     for (int place = 0; SaleConfig& offer : offered) {
         offer.ActivityBundleId = fmt::format("{}_{}", bundle.id, number++);
         offer.Window = firstWindow + (pairs ? place / 2 : place);
@@ -132,7 +129,7 @@ bool SpecialOfferSaleModel::Read(const SaleBundle& bundle, std::vector<SaleConfi
         offer.Title = look.Name;
         offer.ShowUI = look.ShowUI;
         offer.MainUIButton = look.MainUIButton;
-        offer.Pictures = PicturesOf(look, fewest < most && gems(offer) == fewest);
+        offer.Pictures = PicturesOf(look, amounts.size() > 1 && gems(offer) == *amounts.begin());
     }
     return true;
 }

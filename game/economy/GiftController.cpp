@@ -16,11 +16,8 @@ WINDOW(GiftController, "Common/WelcomeBack", "Common/MailClient", "Common/Coupon
 void GiftController::Open(const std::string& path, const Arriving& rewards, const std::string& title, const std::string& words) {
     UIManager& windows = UIManager::Instance();
     if (windows.GetUIWindow(path)) {
-        auto open = [=] { Presents::Show([=] { Open(path, rewards, title, words); }); };
-        windows.WhenClosed(path, windows, [open, window = CheckChainModel::Instance().ExpectWindow()] {
-            Tween::After(1, [open, window] { open(); }).On(UIManager::Instance());
-        });
-        return;
+        auto again = [=, window = CheckChainModel::Instance().ExpectWindow()] { Presents::Show([=] { Open(path, rewards, title, words); }); };
+        return windows.WhenClosed(path, windows, [again] { Tween::After(1, again).On(UIManager::Instance()); });
     }
     // Over whatever is open, which may be the letter in which the player has tapped the coupon's link.
     windows.OpenWindow<GiftController>(path, UIWindowType::PopupTip, [&](GiftController& window) { window.Show(rewards, title, words); });

@@ -19,13 +19,13 @@ RoleData Role::Data() const {
 
 Node* Role::Figure() {
     RoleData now = Data();
-    bool made = !figure;
-    if (made) {
+    if (!figure) {
         figure = Scene::Instance().Make("Player");
         figure->KeepAcrossScenes();
         figure->Add<::Figure>().Play("idle");
+        Forget();
     }
-    if (made || !now.LooksLike(dressed)) {
+    if (!now.LooksLike(dressed)) {
         DollManager::GenerateDoll(*figure->Get<::Figure>(), now);
         dressed = std::move(now);
     }

@@ -12,13 +12,9 @@
 
 // ---- Opening and closing the hall
 
-void Dining::FindRoot() {
-    if (!root) root = Scene::Instance().Find("GameOut");
-}
-
 void Dining::PrepareFood(int mapId) {
     if (std::exchange(foodsInitDone, true)) return;
-    FindRoot();
+    if (!root) root = Scene::Instance().Find("GameOut");
     auto tables = DiningConfigManager::Instance().GetDiningNavCfg(mapId);
     if (!tables || !root) return;
     for (const NPCplayerConfig& action : tables->npcplayerconfig) {

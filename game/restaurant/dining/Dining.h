@@ -54,7 +54,6 @@ private:
     void RefreshNPC(bool anywhere);
     void RunTimes(float seconds);
     void SortByDepth();
-    void FindRoot();
     void ShowTables(bool shown);                     // with the food on them
 
     Ref<Node> root;

@@ -11,14 +11,14 @@ class ItemController;
 
 // How rewards are shown, and what beside them. Pictures are sprites; empty ones are left out.
 struct RewardStyle {
-    static constexpr const char* usualSound = "sfx_ui_CommonReward_Show";
     struct Thing {
         std::string picture, amount = "1";
     };
     Thing first, last;                                      // in the first and the last cell, such as a photo
     std::string container;                                  // what all of it was in, such as a box
     const char* window = nullptr;                           // one that builds on the usual one
-    const char* sound = usualSound;                         // played with each page
+    const char* shakes = "sfx_ui_Utility_OpenChest";        // played before a chef's box opens; null if it stands open already
+    const char* sound = "sfx_ui_CommonReward_Show";         // played with each page
     const char* times = "x";                                // before each amount
     bool atOnce = false;                                    // all rewards of a page appear together
     bool anywhere = false;                                  // a tap beside the button counts, too

@@ -3,22 +3,16 @@
 
 #include "game/economy/CommonGetRewardController.h"
 
-struct BoxOpening {                                         // the sounds; `shakes`: null for a box that stands open already
-    const char *shakes = "sfx_ui_Utility_OpenChest", *opens = RewardStyle::usualSound;
-    bool atOnce = false;                                    // all rewards come out together
-    const char* times = "x";                                // before each amount
-};
-
 class RovaSprintOpenBoxUIController : public CommonGetRewardController {
 public:
     static constexpr const char* Path = "Common/RovaSprintOpenBoxUI";
     // `done` is called once, however the window closes, and also if there is nothing to show.
-    static void Open(const Arriving& rewards, std::function<void()> done = {}, BoxOpening opening = {});
+    static void Open(const Arriving& rewards, std::function<void()> done = {}, const RewardStyle& style = {});
 
     // The same with another box, whose window needs a WINDOW(RovaSprintOpenBoxUIController, ...). `prepare` may change its pictures.
     static void OpenAs(const std::string& path, const Arriving& rewards, std::function<void()> done = {},
-                       const std::function<void(Node& window)>& prepare = {}, BoxOpening opening = {});
+                       const std::function<void(Node& window)>& prepare = {}, const RewardStyle& style = {});
 
 private:
-    void OpenBox(const Arriving& rewards, BoxOpening opening);
+    void OpenBox(const Arriving& rewards, RewardStyle how);
 };

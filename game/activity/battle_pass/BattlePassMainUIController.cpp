@@ -244,7 +244,7 @@ void BattlePassMainUIController::ShowTip(PassConst text, const Node& at) { TipBo
 bool BattlePassMainUIController::OpenChest() {
     RewardList rewards = activity().ClaimExcessCoins();
     if (rewards.Empty()) return false;
-    RovaSprintOpenBoxUIController::Open(rewards, {}, {.shakes = "sfx_bp_chestreward", .opens = "sfx_bp_rewardshow"});
+    RovaSprintOpenBoxUIController::Open(rewards, {}, {.shakes = "sfx_bp_chestreward", .sound = "sfx_bp_rewardshow"});
     return true;
 }
 

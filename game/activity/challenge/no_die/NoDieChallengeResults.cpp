@@ -100,7 +100,7 @@ void OpenCup(int block, const RewardList& rewards, bool isAuto, std::function<vo
         next();
     };
     RovaSprintOpenBoxUIController::OpenAs(fmt::format("NoDieChallenge/NoDieChallengeReward_{}", box), rewards, taken, {},
-                                          {.shakes = nullptr, .opens = "sfx_endless_box_open", .times = ""});
+                                          {.shakes = nullptr, .sound = "sfx_endless_box_open", .times = ""});
 }
 
 bool ShowVictory(LevelCollection& level, const RewardList& cup) {

@@ -6,11 +6,10 @@
 class NpcFollowManager : public Manager<NpcFollowManager> {
 public:
     void StartFollow(Node& who);                     // ignored while another figure is followed
-    void StopFollow() { isRunning = false; }
+    void StopFollow() { target = {}; }
 
 private:
     void LateStep() override;
 
     Ref<Node> target;
-    bool isRunning = false;
 };

@@ -85,15 +85,11 @@ StorageFurnitureData& DecorateUIModel::SavedFurniture() const { return PlayerSav
 // ---- What is shown
 
 void DecorateUIModel::Show(const FurnitureConfig& piece, bool effect) {
-    auto nodes = [this](const FurnitureConfig& shown) -> std::vector<Ref<Node>> {
-        auto found = nodesMap.find(shown.hungpoint);
-        return found == nodesMap.end() ? std::vector<Ref<Node>>() : found->second;
-    };
-    const std::vector<Ref<Node>> own = nodes(piece);
+    const std::vector<Ref<Node>>& own = nodesMap[piece.hungpoint];
     if (own.empty()) return;                         // only a newer version of the hall has it: what is shown there stays
     for (const FurnitureConfig* other : tables->GetCategoryFurniture(piece.id))
         if (other->id != piece.id)
-            for (const Ref<Node>& node : nodes(*other))
+            for (const Ref<Node>& node : nodesMap[other->hungpoint])
                 if (node) node->SetActive(false);
     for (const Ref<Node>& node : own) {
         if (!node) continue;

@@ -95,7 +95,7 @@ void WatchVideoUIController::Watch() {
         if (watched && now != steps.end()) ShowReward(static_cast<size_t>(now - steps.begin()), {now->reward, now->count});
         else Refresh();
     };
-    busy = videos.TryShowRewardAd(position, OwnedBy(*this, std::function<void(bool)>(paid)));
+    busy = videos.TryShowRewardAd(position, OwnedBy(*this, paid));
     RefreshButton();
 }
 

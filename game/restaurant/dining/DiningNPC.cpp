@@ -126,8 +126,7 @@ void DiningNPC::OnClick() {
     // Two bubbles over each other could not be read.
     for (const Ref<DiningNPC>& other : Dining::Instance().Guests.All())
         if (other && other != this && other->talking && other->BubbleOnScreen().Overlaps(BubbleOnScreen())) other->FallSilent();
-    std::function<void()> end = [this, said = ++lines] {
+    Dining::Instance().AddTime(GameConfigManager::Instance().GlobalConfig.GameoutNPCTalkBgTime, OwnedBy(*this, [this, said = ++lines] {
         if (said == lines) FallSilent();
-    };
-    Dining::Instance().AddTime(GameConfigManager::Instance().GlobalConfig.GameoutNPCTalkBgTime, OwnedBy(*this, std::move(end)));
+    }));
 }

@@ -75,12 +75,12 @@ void UpgradeUIController::OnBtnFindCoin() {
 
 // The video takes the place of the missing coins.
 void UpgradeUIController::OnBtnWatch() {
-    auto watched = OwnedBy(*this, std::function([this](bool whole) {
+    auto watched = OwnedBy(*this, [this](bool whole) {
         if (!whole) return Close();
         AdLogicManager::ReportReward(video);
         upgradeDetailModel->TheItemModel->Upgrade(upgradeDetailModel->UseCoin, 0);
         Close();
-    }));
+    });
     AdLogicManager::Instance().TryShowRewardedVideo(video, watched);
 }
 

@@ -50,9 +50,12 @@ void CollectionEvent::LeaveOutUnknownCards() {
     });
 }
 
-int64_t CollectionEvent::StartDelay() const {
-    return tables.ActivityConfigs.empty() ? 0 : tables.ActivityConfigs.front().StartDays * GameDay::day;
+const ActivityConfig& CollectionEvent::Rules() const {
+    static const ActivityConfig none;
+    return tables.ActivityConfigs.empty() ? none : tables.ActivityConfigs.front();
 }
+
+int64_t CollectionEvent::StartDelay() const { return Rules().StartDays * GameDay::day; }
 
 void CollectionEvent::OnNewSeason() {
     activityName = data.SubActivityType.empty() ? "Collection" : "Activity";
@@ -62,8 +65,7 @@ void CollectionEvent::OnNewSeason() {
 bool CollectionEvent::CheckCondition() const {
     if (tables.ActivityConfigs.empty()) return false;
     if (tables.Cards.empty() && !tables.Stages.empty()) return false;   // this version of the game has none of its photos
-    const ActivityConfig& row = tables.ActivityConfigs.front();
-    return Admits(row.OpenType, row.OpenTypeParam);
+    return Admits(Rules().OpenType, Rules().OpenTypeParam);
 }
 
 bool CollectionEvent::IsActivityOpened() const { return ActivityEntity::IsActivityOpened() && !IsFinished(); }
@@ -75,7 +77,7 @@ CollectionRecord CollectionEvent::GetStorage() const {
     bool isNew = false;
     CollectionRecord record = FindRecord(isNew);
     if (!isNew) return record;
-    record.Tokens = tables.ActivityConfigs.empty() ? 0 : tables.ActivityConfigs.front().DefaultCurrency(kind.Token);
+    record.Tokens = Rules().DefaultCurrency(kind.Token);
     int owned = MyCardsCount();
     for (const ActivityStage& stage : tables.Stages) {
         if (stage.NeedCard <= 0 || owned < stage.NeedCard || (stage.RewardCard >= 0 && !IsMine(stage.RewardCard))) continue;
@@ -83,11 +85,6 @@ CollectionRecord CollectionEvent::GetStorage() const {
         if (&stage == &tables.Stages.back()) record.ClaimedFinalReward = true;
     }
     return record;
-}
-
-const std::string& CollectionEvent::Music() const {
-    static const std::string none;
-    return tables.ActivityConfigs.empty() ? none : tables.ActivityConfigs.front().Music;
 }
 
 std::string CollectionEvent::Title() const {
@@ -108,8 +105,7 @@ void CollectionEvent::ChangeTokens(int by, const ItemChangeReasonArgs& reason) {
 }
 
 int CollectionEvent::GetDiamond(int tokens) const {
-    if (tables.ActivityConfigs.empty()) return 0;
-    return static_cast<int>(std::clamp(std::ceil(static_cast<float>(tokens) * tables.ActivityConfigs.front().ExchangeRate), 0.0f, 1e9f));
+    return static_cast<int>(std::clamp(std::ceil(static_cast<float>(tokens) * Rules().ExchangeRate), 0.0f, 1e9f));
 }
 
 // Doesn't ask whether the season still runs: it may end during a level, whose tokens then count as before.
@@ -246,8 +242,6 @@ std::vector<std::string> CollectionEvent::AvatarNames() const {
     for (const ActivityNPCList& row : tables._npcNames) names.push_back(row.NpcNameList + ToString(ActivityType()));
     return names;
 }
-
-std::string CollectionEvent::AvatarSkin() const { return tables.ActivityConfigs.empty() ? "" : tables.ActivityConfigs.front().Hat; }
 
 void CollectionEvent::Prepare2PlayLevel(LevelCollection&, bool isActivityOpened) {
     std::string type = ToString(ActivityType());

@@ -105,7 +105,7 @@ public:
     bool IsActivityOpened() const override;
     bool IsActivityInReward() const override;
     std::string Title() const;                       // text key
-    const std::string& Music() const;                // of its main window; empty for none
+    const std::string& Music() const { return Rules().Music; }   // of its main window; empty for none
     std::string TokenSprite(bool small = true) const;
     std::string WindowPath(const char* window) const { return resPath() + "/" + window; }   // WindowPath("CollectionMainUI")
     void Report(OpsEventAction action, bool isAuto = false, const std::string& data1 = {}, const std::string& data2 = {}) const;
@@ -164,12 +164,13 @@ public:
     void SaveResult(LevelCollection& level) override;
     const ActivityConfigManagerInterface& Config() const override { return tables; }
     std::vector<std::string> AvatarNames() const override;
-    std::string AvatarSkin() const override;
+    std::string AvatarSkin() const override { return Rules().Hat; }
 
 protected:
     explicit CollectionEvent(const CollectionKind& kind);
     ~CollectionEvent() override;
 
+    const ActivityConfig& Rules() const;             // its row in the tables; while there is none, all values are 0 or empty
     CollectionRecord GetStorage() const;
     bool TakeConfig(const std::string& json) override;
     int64_t StartDelay() const override;

@@ -189,7 +189,7 @@ std::string Easter2020ActivityModel::AimFor(const Easter2020LevelPassBonusConfig
 // ---- The golden coupon
 
 bool Easter2020ActivityModel::HasCoupon() const { return Record().GoldenCouponState; }
-int Easter2020ActivityModel::CouponShopId() const { return tables.ActivityConfigs.empty() ? 0 : tables.ActivityConfigs.front().PassShopId; }
+int Easter2020ActivityModel::CouponShopId() const { return Rules().PassShopId; }
 std::string Easter2020ActivityModel::GetGoldenCouponPrice() const {
     return CouponShopId() ? StoreUIModel::Instance().GetPrice(CouponShopId()) : "";
 }

@@ -32,7 +32,7 @@
 // Kitchens are kept, since a running level holds its kitchen's tables, even if another feast has come by then.
 const ActivityRestaurant* FeastEvent::Restaurant() const {
     static PerRun<std::map<int, ActivityRestaurant>> kitchens;
-    int number = tables.ActivityConfigs.empty() ? 0 : tables.ActivityConfigs.front().Kitchen;
+    int number = Rules().Kitchen;
     return number > 0 ? &kitchens->try_emplace(number, number).first->second : nullptr;
 }
 

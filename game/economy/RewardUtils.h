@@ -13,6 +13,10 @@ namespace CommonUtils {
 // -- Giving and taking. Always give a reward first and show it afterwards, so that nothing that happens to a window can lose it.
 // `isIpa`: it was bought for money. `raiseEvent`: windows learn that they may offer more now.
 void AddReward(int rewardId, int count, const ItemChangeReasonArgs& reason, bool isIpa = false, bool raiseEvent = true);
+template <class Rewards>                             // a RewardList or Arriving
+void AddRewards(const Rewards& rewards, const ItemChangeReasonArgs& reason) {
+    for (const auto& [reward, count] : rewards) AddReward(reward, count, reason);
+}
 bool ItemEnough(int rewardId, int count);
 int ItemDifference(int rewardId, int count, int& held);   // what is left after taking `count`; below 0: too few; 0 if it can't be spent
 void CostItem(int rewardId, int count, const ItemChangeReasonArgs& reason);

@@ -272,7 +272,7 @@ RewardList BattlePassActivityModel::ClaimRewards(int level, bool gold) {
 
 void BattlePassActivityModel::Give(const RewardList& rewards, int level, bool gold) const {
     const ItemChangeReasonArgs reason{ItemChangeReason::ItemChangeHalloween, std::to_string(level), gold ? "golden" : "free", "", ActivityId()};
-    for (auto& [id, count] : rewards) CommonUtils::AddReward(id, count, reason);
+    CommonUtils::AddRewards(rewards, reason);
     EventDispatcher::Raise(BattlePassChangedEvent{});
 }
 
@@ -396,7 +396,7 @@ RewardList BattlePassActivityModel::TakeLeftovers() {
         if (record->Valid == settled || !IsOver(season)) continue;
         for (auto& [id, count] : PayAll(season, *record)) all[id] += count;
     }
-    for (auto& [id, count] : all) CommonUtils::AddReward(id, count, {ItemChangeReason::VavorevPassGetReward});
+    CommonUtils::AddRewards(all, {ItemChangeReason::VavorevPassGetReward});
     return all;
 }
 

@@ -211,8 +211,8 @@ void XmasBellActivityModel::OnGameWin(LevelCollection& level) {
     const ActivityMilestoneConfig* due = FindRow(bells->Milestones, won / milestoneLevels, &ActivityMilestoneConfig::Id);
     if (!due) return;
     level.LevelResult->ExtraRewardMap = CommonUtils::RewardStringToData(due->MilestoneReward);
-    for (auto& [reward, count] : level.LevelResult->ExtraRewardMap)
-        CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, ActivityId(), std::to_string(level.ActivityLevelId)});
+    CommonUtils::AddRewards(level.LevelResult->ExtraRewardMap,
+                            {ItemChangeReason::ClaimEventReward, ActivityId(), std::to_string(level.ActivityLevelId)});
 }
 
 bool XmasBellActivityModel::ShowBeforeVictory(LevelCollection& level, const std::function<void()>& next) {

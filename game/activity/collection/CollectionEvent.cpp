@@ -209,7 +209,7 @@ void CollectionEvent::ClaimStage(const ActivityStage& stage) {
 }
 
 void CollectionEvent::Give(Gift gift, const std::string& reason) {
-    for (auto& [reward, count] : gift.rewards) CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, reason});
+    CommonUtils::AddRewards(gift.rewards, {ItemChangeReason::ClaimEventReward, reason});
     gifts.push_back(std::move(gift));
 }
 

@@ -102,8 +102,7 @@ void HalloweenCandyModel::GrantContents(int box) {
     auto& paid = PlayerSave().ActivityDataNew.ActivityHalloweenCandy.GetOrAdd(StorageKey()).ClaimedStage;
     if (paid.Get(KeyOf(box))) return;
     paid.Set(KeyOf(box), true);
-    ItemChangeReasonArgs reason{ItemChangeReason::ClaimEventReward, ActivityId()};
-    for (auto& [reward, count] : GiftOf(box)) CommonUtils::AddReward(reward, count, reason);
+    CommonUtils::AddRewards(GiftOf(box), {ItemChangeReason::ClaimEventReward, ActivityId()});
 }
 
 RewardList HalloweenCandyModel::GiftOf(int box) const {

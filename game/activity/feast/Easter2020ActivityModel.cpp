@@ -144,8 +144,8 @@ bool Easter2020ActivityModel::ClaimLevelPassBonus(int id) {
     SaveEggPresents();
     if (egg->RewardTokenCount > 0)
         ChangeTokens(egg->RewardTokenCount * GetMultiplier(), {ItemChangeReason::ClaimEventReward, ActivityId(), "easteregg"});
-    for (auto& [reward, count] : CommonUtils::SumOfRewards(egg->RewardType, egg->RewardCount))
-        CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, std::to_string(id), "easteregg"});
+    CommonUtils::AddRewards(CommonUtils::SumOfRewards(egg->RewardType, egg->RewardCount),
+                            {ItemChangeReason::ClaimEventReward, std::to_string(id), "easteregg"});
     if (egg->RewardCard >= 0) {
         AddCard(egg->RewardCard, "-1");              // "-1": not from a gift for photos
         ClaimGifts();

@@ -151,6 +151,6 @@ void PlotManager::SendReward(int storyDataId) {
                                                  {row->Reward2_ID, row->Reward2_Num},
                                                  {row->Reward3_ID, row->Reward3_Num},
                                                  {row->Reward4_ID, row->Reward4_Num}});
-    for (auto& [id, count] : rewards) CommonUtils::AddReward(id, count, {ItemChangeReason::PassLevel, std::to_string(step.levelId)});
+    CommonUtils::AddRewards(rewards, {ItemChangeReason::PassLevel, std::to_string(step.levelId)});
     CommonGetRewardController::Open(rewards, [this] { StoryEnd(); });
 }

@@ -21,7 +21,7 @@ bool PlotProgressUIController::Open(int storyDataId, int progress) {
                                           {row->Reward2_ID, row->Reward2_Num},
                                           {row->Reward3_ID, row->Reward3_Num},
                                           {row->Reward4_ID, row->Reward4_Num}});
-    for (auto& [id, count] : rewards) CommonUtils::AddReward(id, count, {ItemChangeReason::PassLevel, std::to_string(storyDataId)});
+    CommonUtils::AddRewards(rewards, {ItemChangeReason::PassLevel, std::to_string(storyDataId)});
     auto open = [&](PlotProgressUIController& window) { window.Run(window.Show(std::min(progress, row->Requirement), row->Requirement, rewards)); };
     return UIManager::Instance().OpenWindow<PlotProgressUIController>("Common/PlotProgressUI", UIWindowType::Normal, open);
 }

@@ -78,10 +78,10 @@ void LevelVictoryModel::SaveOrdinary(LevelCollection& level, const ItemChangeRea
         KeyModel::Instance().KeyFlyLevelIdx = level.LevelId;
         KeyModel::Instance().AddKey(result.RewardFragment, reason);
     }
-    for (auto& [reward, count] : result.ExtraRewardMap) CommonUtils::AddReward(reward, count, reason);
+    CommonUtils::AddRewards(result.ExtraRewardMap, reason);
     result.BoxRewards = OpenBox(level.LevelId);
     result.ComingBox = Arriving(result.BoxRewards);
-    for (auto& [reward, count] : result.BoxRewards) CommonUtils::AddReward(reward, count, reason);
+    CommonUtils::AddRewards(result.BoxRewards, reason);
     ReportSettlement(level.LevelId);
     ClientMgr::Instance().FinishLevel(level.LevelId);
 }

@@ -19,6 +19,6 @@ void ChooseWorldModel::GetReward(const WorldProgress& world, int step) {
     int id = world.mWorldConfig->WorldId;
     if (CommonUtils::HasClaimedWorldProgressReward(id, step)) return;
     CommonUtils::ClaimWorldProgressReward(id, step);
-    for (auto& [reward, count] : CommonUtils::RewardStringToData(world.Rewards(step)))
-        CommonUtils::AddReward(reward, count, {ItemChangeReason::WorldBonus, std::to_string(id), std::to_string(step)});
+    CommonUtils::AddRewards(CommonUtils::RewardStringToData(world.Rewards(step)),
+                            {ItemChangeReason::WorldBonus, std::to_string(id), std::to_string(step)});
 }

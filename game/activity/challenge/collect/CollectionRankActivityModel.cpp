@@ -98,8 +98,7 @@ void CollectionRankActivityModel::OpenBox(int task) {
     Record().TaskCollectionNumber = 0;
     Record().ClaimedStage = task;
     RewardList rewards = GetTaskReward(task);
-    for (auto& [reward, number] : rewards)
-        CommonUtils::AddReward(reward, number, {ItemChangeReason::ClaimEventReward, ActivityId()});
+    CommonUtils::AddRewards(rewards, {ItemChangeReason::ClaimEventReward, ActivityId()});
     openedBoxes.push_back({task, std::move(rewards)});
 }
 

@@ -96,7 +96,6 @@ std::optional<CollectionRankActivityModel::Prize> CollectionRankActivityModel::S
     Prize prize{rank, GetRankReward(rank)};
     Record().ShowedEndTip = true;
     Record().ClaimRankReward = !prize.rewards.Empty();
-    for (auto& [reward, count] : prize.rewards)
-        CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, ActivityId()});
+    CommonUtils::AddRewards(prize.rewards, {ItemChangeReason::ClaimEventReward, ActivityId()});
     return prize;
 }

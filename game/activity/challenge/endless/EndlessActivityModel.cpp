@@ -167,8 +167,7 @@ void EndlessActivityModel::OpenDailyBoxes() {
         if (IsDailyBoxOpen(box) || GetOneDayMaxScore() < rules->GetDailyRewardScore(box)) continue;
         GetStorageActivityData().RewardClaimDetail.GetOrAdd(Today()).DailyRewardClaim.Set(KeyOf(box), true);
         const RewardList rewards = CommonUtils::RewardStringToData(rules->GetDailyReward(box));
-        for (auto& [reward, count] : rewards)
-            CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, ActivityId(), std::to_string(box)});
+        CommonUtils::AddRewards(rewards, {ItemChangeReason::ClaimEventReward, ActivityId(), std::to_string(box)});
         opened.emplace_back(box, rewards);
     }
 }
@@ -227,8 +226,7 @@ void EndlessActivityModel::GivePrize() {
     GetStorageActivityData().IsGetFinalReward = true;
     if (!ranked) return;                                     // the player has no score
     prize = Prize{ranking->Me->Rank, CommonUtils::RewardStringToData(GetActivityConfig()->GetRankReward(ranking->Me->Rank))};
-    for (auto& [reward, count] : prize->Rewards)
-        CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, ActivityId(), "final"});
+    CommonUtils::AddRewards(prize->Rewards, {ItemChangeReason::ClaimEventReward, ActivityId(), "final"});
     StorageManager::Instance().SaveToLocal();
     EndlessWindows::ShowPrizeInLobby();
 }

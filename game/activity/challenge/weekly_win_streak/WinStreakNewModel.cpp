@@ -141,7 +141,7 @@ void WinStreakNewModel::SaveResult(LevelCollection& level) {
             SendBI(*record);
         }
         win.rewards = CommonUtils::SumOfRewards(box.RewardID, box.RewardCount);
-        for (auto& [reward, count] : win.rewards) CommonUtils::AddReward(reward, count, {ItemChangeReason::PassLevel});
+        CommonUtils::AddRewards(win.rewards, {ItemChangeReason::PassLevel});
     }
     lastWin = std::move(win);
 }

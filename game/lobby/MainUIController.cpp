@@ -245,7 +245,7 @@ void MainUIController::OnClickUpgrade() {
     if (!UIManager::Instance().GetUIWindow("Common/NewUpGradeUI")) NewUpGradeUIController::Open();
 }
 
-void MainUIController::OnClickWorldBtn() { ClientMgr::Instance().BeforeEnterWorld({.WorldId = ClientMgr::Instance().CurrWorldId()}); }
+void MainUIController::OnClickWorldBtn() { ClientMgr::Instance().BeforeEnterWorld({}); }
 
 void MainUIController::OnClickDiningBtn() { GoHome(); }
 

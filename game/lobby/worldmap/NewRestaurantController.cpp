@@ -141,5 +141,5 @@ void NewRestaurantController::OnEnterButton() {
     if (WorldPartController* part = WorldController::Instance() ? WorldController::Instance()->Part(mapId) : nullptr) part->PlayUnlock();
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventUnlockMapOk, std::to_string(mapId));
     Close();
-    if (BetweenLevels()) client.BeforeEnterWorld({.WorldId = client.CurrWorldId(), .AutoMapID = mapId, .OpenAnimationMapId = mapId});
+    if (BetweenLevels()) client.BeforeEnterWorld({.AutoMapID = mapId, .OpenAnimationMapId = mapId});
 }

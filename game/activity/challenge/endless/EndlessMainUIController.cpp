@@ -161,6 +161,5 @@ bool EndlessMainUIController::NotifyIfOver() {
 }
 
 void EndlessMainUIController::Close() {
-    if (IsOpen() && !UIManager::Instance().IsChangingScene())
-        ClientMgr::Instance().BeforeEnterWorld({.WorldId = ClientMgr::Instance().CurrWorldId()});
+    if (IsOpen() && !UIManager::Instance().IsChangingScene()) ClientMgr::Instance().BeforeEnterWorld({});
 }

@@ -168,8 +168,7 @@ bool NoDieChallengeWorldController::NotifyIfOver() {
 }
 
 void NoDieChallengeWorldController::Close() {
-    if (IsOpen() && !UIManager::Instance().IsChangingScene())
-        ClientMgr::Instance().BeforeEnterWorld({.WorldId = ClientMgr::Instance().CurrWorldId()});
+    if (IsOpen() && !UIManager::Instance().IsChangingScene()) ClientMgr::Instance().BeforeEnterWorld({});
 }
 
 }  // namespace

@@ -147,10 +147,7 @@ void PlotManager::SaveStoryToFinished(int id) {
 void PlotManager::SendReward(int storyDataId) {
     const StoryDataConfig* row = StoryModel::Instance().FindStoryDataConfig(storyDataId);
     if (!row) return StoryEnd();
-    RewardList rewards = CommonUtils::RewardsOf({{row->Reward1_ID, row->Reward1_Num},
-                                                 {row->Reward2_ID, row->Reward2_Num},
-                                                 {row->Reward3_ID, row->Reward3_Num},
-                                                 {row->Reward4_ID, row->Reward4_Num}});
+    RewardList rewards = StoryModel::RewardsOf(*row);
     CommonUtils::AddRewards(rewards, {ItemChangeReason::PassLevel, std::to_string(step.levelId)});
     CommonGetRewardController::Open(rewards, [this] { StoryEnd(); });
 }

@@ -16,11 +16,7 @@ bool PlotProgressUIController::Open(int storyDataId, int progress) {
     const StoryDataConfig* row = StoryModel::Instance().FindStoryDataConfig(storyDataId);
     if (!row || row->Requirement < 1) return false;
     RewardList rewards;
-    if (progress >= row->Requirement)
-        rewards = CommonUtils::RewardsOf({{row->Reward1_ID, row->Reward1_Num},
-                                          {row->Reward2_ID, row->Reward2_Num},
-                                          {row->Reward3_ID, row->Reward3_Num},
-                                          {row->Reward4_ID, row->Reward4_Num}});
+    if (progress >= row->Requirement) rewards = StoryModel::RewardsOf(*row);
     CommonUtils::AddRewards(rewards, {ItemChangeReason::PassLevel, std::to_string(storyDataId)});
     auto open = [&](PlotProgressUIController& window) { window.Run(window.Show(std::min(progress, row->Requirement), row->Requirement, rewards)); };
     return UIManager::Instance().OpenWindow<PlotProgressUIController>("Common/PlotProgressUI", UIWindowType::Normal, open);

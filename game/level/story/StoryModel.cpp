@@ -20,6 +20,13 @@ const StoryDataConfig* StoryModel::FindStoryDataConfig(int id) const {
     return FindRow(StoryConfigs.StoryData, id, &StoryDataConfig::Id);
 }
 
+RewardList StoryModel::RewardsOf(const StoryDataConfig& row) {
+    return CommonUtils::RewardsOf({{row.Reward1_ID, row.Reward1_Num},
+                                   {row.Reward2_ID, row.Reward2_Num},
+                                   {row.Reward3_ID, row.Reward3_Num},
+                                   {row.Reward4_ID, row.Reward4_Num}});
+}
+
 bool StoryModel::AddStoryPoint(int count) {
     if (count < 1) return false;
     PlayerSave().StoryPoint += count;

@@ -299,11 +299,7 @@ bool CookComponent::OnDoubleClick(bool scale) {
         if (linked && linked->Precheck_OnDoubleClick()) linked->OnDoubleClick(false);
     BaseComponent::OnDoubleClick(scale);
     if (!Precheck_OnDoubleClick()) return false;
-    int food = CurrentFoodConfig->Id;
-    EventDispatcher::Raise(GuideGameEvent{
-        .GuideEventType = GGEventTypeEnum::DropFood, .ParamId = food, .DropFoodId = food, .DropAreaId = BaseAreaId});
-    Reset();
-    level->DeskCtr->CountDrop(food, BaseAreaId, true);
+    level->DeskCtr->Drop(CurrentFoodConfig->Id, *this, true);
     return true;
 }
 

@@ -492,7 +492,11 @@ bool DeskController::ProvideFoodToCustomer(int foodId, BaseComponent& from, cons
 
 // ---- What can lose the level
 
-void DeskController::CountDrop(int foodId, int areaId, bool breaksLimit) {
+void DeskController::Drop(int foodId, BaseComponent& place, bool breaksLimit) {
+    int areaId = place.BaseAreaId;
+    EventDispatcher::Raise(GuideGameEvent{
+        .GuideEventType = GGEventTypeEnum::DropFood, .ParamId = foodId, .DropFoodId = foodId, .DropAreaId = areaId});
+    place.Reset();
     ++GameBIManager::Instance().LevelInfo.foodThrow;
     ++level->LevelResult->FoodDropCount;
     Sound::Instance().PlayEffect("sfx_common_OpenDustbin");

@@ -58,7 +58,7 @@ public:
     bool HasRoomOnPlates(int foodId) const;
 
     // -- What can lose the level
-    void CountDrop(int foodId, int areaId, bool breaksLimit);        // when food was thrown away
+    void Drop(int foodId, BaseComponent& place, bool breaksLimit);   // throws away the food in that place
     void BreakLimit(GameFailedTypeEnum limit, int foodId, int areaId);
 
     // -- Taps. Each place reacts within the node of its name below "ResponseArea", or within that node's child for its upgrade level.

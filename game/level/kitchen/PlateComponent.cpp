@@ -164,10 +164,7 @@ bool PlateComponent::DropFood() {
     int food = CurrentFoodId;
     const FoodConfig* row = level->MapConfigSet->GetFoodConfigByFoodId(food);
     if (!Ready() || !food || !row) return false;
-    EventDispatcher::Raise(GuideGameEvent{
-        .GuideEventType = GGEventTypeEnum::DropFood, .ParamId = food, .DropFoodId = food, .DropAreaId = BaseAreaId});
-    Reset();
-    level->DeskCtr->CountDrop(food, BaseAreaId, !FoodHelper::CheckIsMysticalFood(*row));
+    level->DeskCtr->Drop(food, *this, !FoodHelper::CheckIsMysticalFood(*row));
     return true;
 }
 

@@ -29,6 +29,7 @@ public:
     void Clear();
 
     const Info& BaseInfo() const { return baseInfo; }                    // the last answer
+    Info MembersInfo() const { return askedAsMember ? baseInfo : nullptr; }   // who has no guild is told of no league
     int64_t GetID() const;                                               // of the current league; 0: none
     bool IsOpen() const;                                                 // a league is running or planned
     const TaskTypeConfigs& Task() const;                                 // what counts at the moment

@@ -1,5 +1,6 @@
 #include "engine/ui/Controls.h"
 #include "game/config/MapConfigManager.h"
+#include "game/config/Text.h"
 #include "game/core/GameDay.h"
 #include "game/economy/BillModel.h"
 #include "game/economy/DiamondModel.h"
@@ -114,6 +115,13 @@ TEST_F(GuildJourneyTest, ANewMemberChatsAsksForHelpAndLeaves) {
     Play(1);
     EXPECT_TRUE(At("GuildMainUI/__Body/ChatGroup/PlayerShowGroup/RequestSpeedGroup/ClickButton").Active())
         << "the call for help should be gone with the old guild";
+}
+
+TEST_F(GuildJourneyTest, ANewMemberIsNotToldThatNoLeagueRuns) {
+    GuildLeagueModel::Instance().GetBaseInfo();              // as before each level: who has no guild is told of no league
+    Await([] { return GuildLeagueModel::Instance().BaseInfo() != nullptr; });
+    JoinOnly();
+    EXPECT_NE(At("GuildMainUI/__Body/LeagueGroup/DanGroup/ButtonGroup/TitleText").Get<Label>()->Text(), Text("league_none"));
 }
 
 TEST_F(GuildJourneyTest, TheLeagueShowsHowTheGuildHasMoved) {

@@ -29,7 +29,7 @@ protected:
         Play(11);
         AwaitNoRequests();
     }
-    void Join() {
+    void JoinOnly() {   // the guild shows its league first
         GuildHelper::Instance().EnterGuild();
         Await([] { return Open("Guild/GuildJoinCreate"); });
         Play(1);
@@ -37,6 +37,9 @@ protected:
         Play(1);
         Tap(*Find("GuildJoinCreate/__Body/Panel/JoinGroup/GuildList/Content")->FindBelow("AddButton"));
         Await([] { return Open("Guild/GuildMainUI"); });
+    }
+    void Join() {
+        JoinOnly();
         UIManager::Instance().CloseWindow("Guild/GuildMainUI");
         GuildHelper::Instance().EnterGuild(GuildMainUIController::Chat);   // the guild greets new members there
         Await([] { return Saved().LastHelpTime != 0 && GuildLeagueModel::Instance().BaseInfo() && !IsWaiting(); });

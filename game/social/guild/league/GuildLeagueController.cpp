@@ -52,7 +52,7 @@ void GuildLeagueController::Step() {
 
 void GuildLeagueController::Refresh() {
     if (!myGuildInfo || !std::exchange(canRefresh, false)) return;
-    baseInfo = GuildLeagueModel::Instance().BaseInfo();      // the last known state, until the server answers
+    baseInfo = GuildLeagueModel::Instance().MembersInfo();   // the last known state, until the server answers
     RefreshBase();
     view.LoadingTransform->SetActive(rows.empty());
     view.SilentTransform->SetActive(false);

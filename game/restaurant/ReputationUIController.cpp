@@ -133,6 +133,7 @@ Routine ReputationUIController::CheckAnimation() {
         CommonUtils::DoScale(*reached);
         ShowGuests(star + 1);
     }
+    view.BringsTextMesh->SetTerm("UI_reward_title");   // no longer the next star's
     co_await Seconds(0.8f);
     std::vector<RewardFlight> flights;
     for (auto& [id, count] : rewards) {

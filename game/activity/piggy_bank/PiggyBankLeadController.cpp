@@ -4,21 +4,19 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/activity/piggy_bank/PiggyBankActivityModel.h"
-#include "game/activity/piggy_bank/PiggyBankTables.h"
 #include "game/services/OpsEvent.h"
 #include "game/ui/windows/UIManager.h"
 
 WINDOW(PiggyBankLeadController, "PiggyBank/PiggyBankLead")
 
-void PiggyBankLeadController::Open(PiggyBankLeadType page, Component& owner, std::function<void()> done) {
+void PiggyBankLeadController::Open(PiggyBankLeadType page, Component& owner, std::function<void()> done, bool hasGift) {
     static const std::vector<std::string> texts[] = {{"UI_piggy_lead", "UI_piggybank_talk4"},
                                                      {"UI_piggybank_finishtalk2"},
                                                      {"UI_piggybank_finishtalk1"}};
     const std::string path = "PiggyBank/PiggyBankLead";
     std::vector<std::string> said = texts[static_cast<size_t>(page)];
     if (page == PiggyBankLeadType::NewPiggyBank) {
-        const PiggyBankActivityConfig* bank = PiggyBankActivityModel::Instance().GetConfig();
-        if (bank && bank->RewardBegin == 0) said.pop_back();   // nothing is in it yet
+        if (!hasGift) said.pop_back();
         PiggyBankActivityModel::Instance().Report(OpsEventAction::PopEventPromotion);
     }
     UIManager::Instance().OpenWindow<PiggyBankLeadController>(path, UIWindowType::PopupTip, [&said, page](PiggyBankLeadController& window) {

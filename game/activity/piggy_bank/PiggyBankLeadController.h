@@ -8,8 +8,8 @@ enum class PiggyBankLeadType { NewPiggyBank, EndWarning, EndActivity };
 
 class PiggyBankLeadController : public WindowOf<PiggyBankLeadView> {
 public:
-    // `done` runs when Pip has said everything, or if the window can't open.
-    static void Open(PiggyBankLeadType page, Component& owner, std::function<void()> done = {});
+    // `done` runs when Pip has said everything, or if the window can't open. `hasGift`: a new bank has its first gems.
+    static void Open(PiggyBankLeadType page, Component& owner, std::function<void()> done = {}, bool hasGift = false);
 
 private:
     void PrivateAwake() override;

@@ -48,9 +48,9 @@ void PiggyBankMainUIController::Show() {
     const StorageCookPiggyBankOneData& data = *activity().GetOneData();
     int before = data.DiamondData;
     bool isNew = !data.OldManOpenState && activity().GetOneDataEndTime() > 0;
-    if (isNew) activity().GiveFreeDiamond();
+    bool hasGift = isNew && activity().GiveFreeDiamond() > 0;   // not if won levels have filled it already
     ShowAmount(before);
-    if (isNew) PiggyBankLeadController::Open(PiggyBankLeadType::NewPiggyBank, *this, [this, before] { Grow(before); });
+    if (isNew) PiggyBankLeadController::Open(PiggyBankLeadType::NewPiggyBank, *this, [this, before] { Grow(before); }, hasGift);
 }
 
 void PiggyBankMainUIController::Grow(int from) {

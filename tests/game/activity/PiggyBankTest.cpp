@@ -50,9 +50,7 @@ TEST_F(PiggyBankTest, LevelsFillTheBanksAndPurchasesOpenThem) {
         int before = Diamonds();
         PiggyBankMainUIController::Open();
         Play(0.5f);
-        if (CanTap("PiggyBankLead")) Tap("PiggyBankLead");
-        Play(0.5f);
-        Tap("PiggyBankLead");
+        Tap("PiggyBankLead");                        // says nothing of first gems: a full bank gets none
         Play(1.2f);
         if (up == 90) Pictures("piggy-full");
         Buy();

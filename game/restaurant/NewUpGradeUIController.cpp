@@ -371,7 +371,7 @@ void NewUpGradeUIController::OnBtnImmediatelyFinish() {
     if (!item || !item->Sending) return;
     int price = FinishPrice();
     if (DiamondModel::Instance().DiamondNumber() < price) return OpenStore();
-    item->Finish(price);
+    if (item->Finish(price)) Sound::Instance().PlayEffect("sfx_upgrade_confirm");
 }
 
 // A video saves half of the time that is left, or all if that is little.

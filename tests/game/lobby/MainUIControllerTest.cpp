@@ -207,6 +207,20 @@ TEST_F(MainUIControllerTest, TilesWithRewardsComeFirst) {
     EXPECT_EQ(tiles(), "RovaButton TaskButton SignInButton ");
 }
 
+// On the map, nothing calls Init.
+TEST_F(MainUIControllerTest, TilesHaveTheirPlacesFromTheStart) {
+    ClientMgr::Instance().DebugFinishLevel(1030);
+    DailyBonusModel::Instance().ClaimBonus(1);
+    EnterRestaurant(1031);
+    MainUIController* lobby = MainUIController::Open();
+    auto last = [this] { return At("MainUI/LeftUI/ScrollView").Find("Content")->Children().back()->Name(); };
+    ASSERT_TRUE(At("MainUI/LeftUI/ScrollView").FindBelow("HourlyBonusButton"));
+    EXPECT_EQ(last(), "SignInButton");
+    Play(2);
+    lobby->SetButtonsActive();
+    EXPECT_EQ(last(), "SignInButton");
+}
+
 TEST_F(MainUIControllerTest, AnEarnedPackIsCalledAPresent) {
     ClientMgr::Instance().DebugFinishLevel(1010);
     EnterLobby(1011);

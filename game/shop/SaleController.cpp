@@ -38,8 +38,8 @@ void SaleController::Show(const std::vector<SaleModel::Sale>& shown, const BIIAP
     }
     view.TitleTextText->SetTerm(first.Title.empty() ? "UI_sale_title" : first.Title);
     ShowTimeLeft(*view.TimerTransform, *view.TimeLeftText, first.EndTime, [this] { Close(); });
-    Keep(EventDispatcher::Listen<RefreshPurchaseStoreEvent>([this](const RefreshPurchaseStoreEvent&) { RefreshView(); }));
-    Keep(EventDispatcher::Listen<SaleUpdateEvent>([this](const SaleUpdateEvent&) { RefreshView(); }));   // the server may end a sale early
+    Keep(EventDispatcher::Listen([this](const RefreshPurchaseStoreEvent&) { RefreshView(); }));
+    Keep(EventDispatcher::Listen([this](const SaleUpdateEvent&) { RefreshView(); }));   // the server may end a sale early
     RefreshView();
     SaleModel::Report(first, OpsEventAction::PopMain);
 }

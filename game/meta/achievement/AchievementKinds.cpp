@@ -20,7 +20,7 @@ AchievementModel& Model() { return AchievementModel::Instance(); }
 // Adds an amount for each event: one of its members, or what a function returns for it.
 template <class Event, class Amount>
 Subscription Sum(const AchievementConfig& row, Amount amount) {
-    return EventDispatcher::Listen<Event>([id = row.Id, amount](const Event& event) { Model().Add(id, std::invoke(amount, event)); });
+    return EventDispatcher::Listen([id = row.Id, amount](const Event& event) { Model().Add(id, std::invoke(amount, event)); });
 }
 
 // The same, but only for levels that were won.
@@ -31,7 +31,7 @@ Subscription SumOfWins(const AchievementConfig& row, Amount amount) {
 
 // Counts levels in a row. A lost one, or one with such a fault, resets the count.
 Subscription InARow(const AchievementConfig& row, int LevelResultEvent::*fault) {
-    return EventDispatcher::Listen<LevelResultEvent>([id = row.Id, fault](const LevelResultEvent& event) {
+    return EventDispatcher::Listen([id = row.Id, fault](const LevelResultEvent& event) {
         bool good = event.IsSuccess && (!fault || event.*fault == 0);
         if (good) Model().Add(id, 1);
         else Model().Set(id, 0);
@@ -39,7 +39,7 @@ Subscription InARow(const AchievementConfig& row, int LevelResultEvent::*fault) 
 }
 
 Subscription BestLevel(const AchievementConfig& row, int LevelResultEvent::*count) {
-    return EventDispatcher::Listen<LevelResultEvent>([id = row.Id, count](const LevelResultEvent& event) {
+    return EventDispatcher::Listen([id = row.Id, count](const LevelResultEvent& event) {
         const StorageCookAchievement* entry = Model().Entry(id);
         if (entry) Model().Set(id, std::max(entry->AchievementProgress.Get(), event.*count));
     });
@@ -47,7 +47,7 @@ Subscription BestLevel(const AchievementConfig& row, int LevelResultEvent::*coun
 
 // Counts how often the same level was lost in a row. `Mark` is the level's id.
 Subscription LostOneLevel(const AchievementConfig& row) {
-    return EventDispatcher::Listen<LevelResultEvent>([id = row.Id](const LevelResultEvent& event) {
+    return EventDispatcher::Listen([id = row.Id](const LevelResultEvent& event) {
         StorageCookAchievement* entry = Model().Entry(id);
         if (!entry) return;
         std::string level = event.IsSuccess ? "" : std::to_string(event.LevelId);
@@ -77,7 +77,7 @@ int CountUpgrades(const std::string& wanted) {
 Subscription OwnedUpgrades(const AchievementConfig& row) {
     auto count = [id = row.Id, wanted = row.Arg1] { Model().Set(id, CountUpgrades(wanted)); };
     count();
-    return EventDispatcher::Listen<NewUpGradeCookerEvent>([count](const NewUpGradeCookerEvent&) { count(); });
+    return EventDispatcher::Listen([count](const NewUpGradeCookerEvent&) { count(); });
 }
 
 }  // namespace

@@ -19,7 +19,7 @@ using Count = std::function<void(int)>;
 // Counts the amount that an event adds. Zero and losses are not reported.
 template <class Event>
 Subscription On(const Count& count, int (*amount)(const Event&)) {
-    return EventDispatcher::Listen<Event>([count, amount](const Event& event) {
+    return EventDispatcher::Listen([count, amount](const Event& event) {
         if (int more = amount(event); more > 0) count(more);
     });
 }

@@ -17,7 +17,7 @@ static constexpr float filling = 2, staying = 1;     // seconds
 void TaskProgressController::Created() {
     if (!view.Make(&Owner())) return;
     view.transform->SetActive(false);
-    progress = EventDispatcher::Listen<DailyTaskProgressEvent>([this](const DailyTaskProgressEvent&) { Next(); });
+    progress = EventDispatcher::Listen([this](const DailyTaskProgressEvent&) { Next(); });
     Next();
 }
 

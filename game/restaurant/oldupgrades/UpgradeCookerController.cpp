@@ -46,7 +46,7 @@ void UpgradeCookerController::Init(int mapId, int levelId) {
         MakeCell(*item, place ? *place : *view.ItemsTransform);
     }
     ShowRecommended();
-    Keep(EventDispatcher::Listen<RefreshUpgradeShopEvent>([this](const RefreshUpgradeShopEvent& event) {
+    Keep(EventDispatcher::Listen([this](const RefreshUpgradeShopEvent& event) {
         for (const Cell& cell : allItems) {
             if (cell.item->ID != event.ItemId) continue;
             Refresh(cell);

@@ -18,7 +18,7 @@ WINDOW(ResourceAbsentUIController, "Common/ResourceAbsentUI")
 void ResourceAbsentUIController::PrivateAwake() {
     view.PurchaseButtonButton->OnClick([this] { OnClick(); });
     view.StoreButtonButton->OnClick([this] { OnClick(); });
-    Keep(EventDispatcher::Listen<DiamondChangeEvent>([this](const DiamondChangeEvent&) {
+    Keep(EventDispatcher::Listen([this](const DiamondChangeEvent&) {
         if (!IsClosing()) RefreshData();             // after the payment it would show a second, higher one
     }));
 }

@@ -143,8 +143,8 @@ static bool IsSaveSettled() {
 
 // If the player keeps the local save in a conflict, the server hasn't seen the goods in it yet.
 void Orders::Created() {
-    Keep(EventManager::Instance().Listen<ProfileResolvedEvent>([this](const ProfileResolvedEvent&) { booked.clear(); }));
-    Keep(EventManager::Instance().Listen<ProfileReplacedEvent>([this](const ProfileReplacedEvent&) { toShow.clear(); }));
+    Keep(EventManager::Instance().Listen([this](const ProfileResolvedEvent&) { booked.clear(); }));
+    Keep(EventManager::Instance().Listen([this](const ProfileReplacedEvent&) { toShow.clear(); }));
 }
 
 void Orders::Step() {

@@ -33,7 +33,7 @@ void StoreBoostItemNewController::Create(Node& parent, const BoostConfig& boost)
         const RewardsConfig* reward = GameConfigManager::Instance().GetReward(static_cast<int>(cell.boost->BoostId));
         TipBoxController::ShowTipMsg(CommonUtils::ParseItemDesc(reward), *cell.view.IconTransform);
     });
-    cell.Keep(EventDispatcher::Listen<RefreshBoostStoreEvent>([&cell](const RefreshBoostStoreEvent&) { cell.Refresh(); }));
+    cell.Keep(EventDispatcher::Listen([&cell](const RefreshBoostStoreEvent&) { cell.Refresh(); }));
     cell.Refresh();
 }
 

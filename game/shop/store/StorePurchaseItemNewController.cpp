@@ -32,7 +32,7 @@ void StorePurchaseItemNewController::Create(Node& parent, const ShopConfig& pack
         StoreSaleModel::Sale sale = StoreSaleModel::Instance().GetGemSaleConfig(cell.pack->Id);
         if (sale) TipBoxController::ShowTipMsg(sale->Description(), *cell.view.InfoButtonTransform);
     });
-    cell.Keep(EventDispatcher::Listen<RefreshPurchaseStoreEvent>([&cell](const RefreshPurchaseStoreEvent&) { cell.Refresh(); }));
+    cell.Keep(EventDispatcher::Listen([&cell](const RefreshPurchaseStoreEvent&) { cell.Refresh(); }));
     cell.Refresh();
 }
 

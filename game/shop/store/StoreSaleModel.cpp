@@ -45,7 +45,7 @@ GOODS(Diamonds) { return Deliver(order); }
 GOODS(SaleDiamonds) { return Deliver(order); }
 
 void StoreSaleModel::Created() {
-    Keep(EventDispatcher::Listen<RefreshPurchaseStoreEvent>([this](const RefreshPurchaseStoreEvent&) { SetRedPoint(); }));
+    Keep(EventDispatcher::Listen([this](const RefreshPurchaseStoreEvent&) { SetRedPoint(); }));
     Init();
 }
 

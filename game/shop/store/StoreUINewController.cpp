@@ -64,7 +64,7 @@ void StoreUINewController::PrivateAwake() {
     view.WheelTabButton->OnClick([this] { OpenWheel(); });
     view.WheelTabTransform->SetActive(SpinModel::Instance().TablesComplete() && !ClientMgr::Instance().IsMap99);
     view.LockTransform->SetActive(!CommonUtils::IsOpenFrom(GameConfigManager::Instance().GlobalConfig.FortuneWheelUnlockLevel));
-    Keep(EventDispatcher::Listen<RefreshPurchaseStoreEvent>([this](const RefreshPurchaseStoreEvent&) { ShowBanner(); }));
+    Keep(EventDispatcher::Listen([this](const RefreshPurchaseStoreEvent&) { ShowBanner(); }));
 
     StoreUIModel& store = StoreUIModel::Instance();
     store.FirstTimeBuySomething = false;

@@ -71,7 +71,7 @@ void NewUpGradeUIController::PrivateAwake() {
                "UI/Common/UpgradeUIFacilityCell"}}};
     view.GrayMaskButtonButton->OnClick([this] { Close(); });
     view.PurchaseButtonButton->OnClick([this] { OnBtnPurchase(); });
-    for (Button* finish : {&*view.ImmediatelyFinishButtonView.Button, &*view.ImmediatelyFinish_NoVideo_ButtonView.Button})
+    for (Button* finish : {view.ImmediatelyFinishButtonView.Button, view.ImmediatelyFinish_NoVideo_ButtonView.Button})
         finish->OnClick([this] { OnBtnImmediatelyFinish(); });
     view.VideoButtonView.Button->OnClick([this] { OnBtnVideo(); });
     view.ReputationGroupButton->OnClick([this] { CommonUtils::ShowUntilTap(*view.GainTipTransform); });
@@ -313,7 +313,7 @@ void NewUpGradeUIController::ShowDelivery() {
     view.ImmediatelyFinishButtonView.transform->SetActive(videos);
     view.VideoButtonView.transform->SetActive(videos);
     view.ImmediatelyFinish_NoVideo_ButtonView.transform->SetActive(item->Sending && !videos);
-    for (Label* price : {&*view.ImmediatelyFinishButtonView.CountText, &*view.ImmediatelyFinish_NoVideo_ButtonView.CountText})
+    for (Label* price : {view.ImmediatelyFinishButtonView.CountText, view.ImmediatelyFinish_NoVideo_ButtonView.CountText})
         price->SetText(std::to_string(FinishPrice()));
     int64_t seconds = left / 1000, quarter = 15 * 60;
     view.VideoButtonView.CountText->SetText(seconds <= quarter ? "1" : seconds / 2 <= quarter ? "2" : "2+");   // the first one saves half

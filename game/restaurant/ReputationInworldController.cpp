@@ -35,7 +35,7 @@ void ReputationInworldController::Refresh() {
     const ReputationModel* model = ReputationManager::Instance().GetModel(shownMapId);
     int number = 0;
     int stars = model ? model->Level : 0;
-    for (Node* star : {&*view.Star1Transform, &*view.Star2Transform, &*view.Star3Transform, &*view.Star4Transform, &*view.Star5Transform})
+    for (Node* star : {view.Star1Transform, view.Star2Transform, view.Star3Transform, view.Star4Transform, view.Star5Transform})
         star->SetActive(++number <= stars);
     view.ReputationButtonTransform->SetActive(stars > 0);
     view.NotActiveButtonTransform->SetActive(model && stars == 0);

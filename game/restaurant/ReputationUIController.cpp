@@ -68,7 +68,7 @@ void ReputationUIController::Init(int mapId) {
 void ReputationUIController::SetUI() {
     const ReputationModel& model = *reputationModel;
     bool open = model.ShowLevel() < model.LevelMax;
-    Node* stars = &*view.StarsTransform;
+    Node* stars = view.StarsTransform;
     for (int i = 0; i < stars->ChildCount(); ++i)
         stars->Child(i)->Get<Image>()->SetSprite(i < model.ShowLevel() ? "UICommon:icon_star" : "UICommon:icon_star_empty");
     ShowGuests(model.ShowLevel());
@@ -82,7 +82,7 @@ void ReputationUIController::SetUI() {
     view.FillImage->SetFill(Ratio(model.ShowCurExp(), model.ShowCurNeedExp()));
     for (auto& [id, count] : model.NextRewards()) {
         RewardCellView cell;
-        if (cell.Make(view.RewardsTransform)) CommonUtils::SetRewardIconAndCount(*cell.IconImage, &*cell.AmountText, id, count);
+        if (cell.Make(view.RewardsTransform)) CommonUtils::SetRewardIconAndCount(*cell.IconImage, cell.AmountText, id, count);
     }
 }
 

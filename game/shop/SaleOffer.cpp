@@ -48,7 +48,7 @@ SaleOfferView MakeSaleOffer(Node& list, const SaleOffer& offer, std::function<vo
     cells->SetCell({width, width * 1.08f});
     for (auto& [id, count] : small) {
         RewardCellView cell;
-        if (!cell.Make(&*card.RewardsTransform)) break;
+        if (!cell.Make(card.RewardsTransform)) break;
         Show(offer, *cell.IconImage, cell.AmountText, id, count, offer.Prefix);
         cell.Button->SetInteractable(special && id == offer.SpecialReward);
         if (!special || id != offer.SpecialReward) continue;

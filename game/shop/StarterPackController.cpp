@@ -47,7 +47,7 @@ void StarterPackController::PrivateAwake() {
         } else if (std::exchange(first, false)) {
             CommonUtils::SetRewardIconAndCount(*view.PropImage, view.PropAmountText, id, count, -1, "");
             TipBoxController::ShowOnTap(*view.HelpButtonButton, CommonUtils::ParseItemDesc(reward));
-        } else if (RewardCellView cell; view.GoodsTransform->ChildCount() < 3 && cell.Make(&*view.GoodsTransform)) {
+        } else if (RewardCellView cell; view.GoodsTransform->ChildCount() < 3 && cell.Make(view.GoodsTransform)) {
             cell.Image->SetSprite("UICommon:cell_blue");
             CommonUtils::SetRewardIconAndCount(*cell.IconImage, cell.AmountText, id, count, -1, "");
             if (reward->Type == RewardType::EnergyUnlimited)   // always in minutes

@@ -57,17 +57,17 @@ void WatchVideoUIController::Refresh() {
     int number = 0;
     for (const WatchVideoTaskModel::Step& step : steps) {
         VideoStepView cell;
-        if (!cell.Make(&*view.LadderScrollRectContent)) return;
+        if (!cell.Make(view.LadderScrollRectContent)) return;
         cell.StepText->SetText(std::to_string(++number));
         cell.WayTransform->SetActive(static_cast<size_t>(number) < steps.size());
         cell.WayFillImage->SetFill(cell.WayTransform->Active() && steps[static_cast<size_t>(number)].received ? 1 : 0);
         cell.StartTransform->SetActive(number == 1);
         cell.StartFillImage->SetFill(step.received ? 1 : 0);
         cell.Image->SetSprite(step.special ? "UICommon:cell_gold" : "UICommon:cell");
-        CommonUtils::SetRewardIconAndCountAuto(*cell.IconImage, &*cell.AmountText, step.reward, step.count);
+        CommonUtils::SetRewardIconAndCountAuto(*cell.IconImage, cell.AmountText, step.reward, step.count);
         cell.DoneTransform->SetActive(step.received);
         TipBoxController::ShowOnTap(*cell.Button, About(GameConfigManager::Instance().GetReward(step.reward)));
-        if (!step.received && !next) next = &*cell.transform;
+        if (!step.received && !next) next = cell.transform;
     }
     if (next) CommonUtils::HorizontallyAlign(*view.LadderScrollRect, *next, 0.5f);
     busy = false;

@@ -24,7 +24,7 @@ void StoreGiftbagItemNewController::Create(Node& parent, const ShopConfig& bag) 
         int id = bundle->BundleItemList[i], count = static_cast<int>(bundle->BundleItemCountList[i]);
         if (i == 0) cell.GemsText->SetText(Utils::FormatNumber(count));
         StoreGiftbagRewardView more;
-        if (i == 0 || !more.Make(&*cell.GoodsTransform)) continue;
+        if (i == 0 || !more.Make(cell.GoodsTransform)) continue;
         more.IconImage->SetSprite(CommonUtils::GetRewardImage(id));
         more.AmountText->SetText("x" + CommonUtils::GetRewardNumText(id, count));
     }

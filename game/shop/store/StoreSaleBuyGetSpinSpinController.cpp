@@ -24,7 +24,7 @@ void StoreSaleBuyGetSpinSpinController::SetData(StoreSaleModel::Sale shown) {
     const size_t prizes = sale->SpinConfig.size();
     first = static_cast<size_t>(Random::Instance().Below(0, static_cast<int>(prizes) - 1));
     for (size_t slice = 0; slice < slices && prizes > 0; ++slice) {
-        Node& place = view.PrizeTransform->Copy(&*view.SlicesTransform);
+        Node& place = view.PrizeTransform->Copy(view.SlicesTransform);
         place.SetRotation(-360.0f / slices * static_cast<float>(slice));
         place.SetActive(true);
         ShowPrize(slice, (first + slice) % prizes);

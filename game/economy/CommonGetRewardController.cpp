@@ -172,10 +172,10 @@ void CommonGetRewardController::ContinueClick() {
 // The window stays until the currency bar has counted the rewards and gone.
 void CommonGetRewardController::FlyAway() {
     std::vector<RewardFlight> flights;
-    for (Ref<ItemController> cell : itemControllers)
-        if (cell->Id != ItemController::jackpot && cell->Id != ItemController::other)
-            flights.push_back(
-                {cell->WholeId != 0 ? cell->WholeId : cell->Id, cell->WholeId != 0 ? 1 : cell->Count, cell->Owner().World(), rewards});
+    for (Ref<ItemController> cell : itemControllers) {
+        auto [id, count] = cell->WholeId ? std::pair(cell->WholeId, 1) : std::pair(cell->Id, cell->Count);
+        if (id > 0) flights.push_back({id, count, cell->Owner().World(), rewards});   // not a closed box, nor a photo
+    }
     rewards = {};                                    // earlier pages land with the last one
     if (!flights.empty() && style.flight == 0)
         return CommonGetRewardTopController::Join(flights, OwnedBy(*this, [this] { Close(); }), true);

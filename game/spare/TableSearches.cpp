@@ -14,17 +14,17 @@
 // ---- The wardrobe
 
 std::vector<const ColourConfig*> GetAllColourConfig(int gender) {
-    return AllRows(DollConfigManager::Instance().ColourConfigs, [gender](const ColourConfig& row) { return row.gender == gender; });
+    return AllRows(Wardrobe().ColourConfigs, [gender](const ColourConfig& row) { return row.gender == gender; });
 }
 
 std::vector<int> GetShopType() {
     std::set<int> types;
-    for (const ShopSetupConfig& page : DollConfigManager::Instance().ShopSetupConfigs) types.insert(page.pageType);
+    for (const ShopSetupConfig& page : Wardrobe().ShopSetupConfigs) types.insert(page.pageType);
     return {types.begin(), types.end()};
 }
 
 const ShopSetupConfig* GetShopPage(int type, int pageId) {
-    return LastRow(DollConfigManager::Instance().ShopSetupConfigs,
+    return LastRow(Wardrobe().ShopSetupConfigs,
                    [&](const ShopSetupConfig& row) { return row.pageType == type && row.pageId == pageId; });
 }
 

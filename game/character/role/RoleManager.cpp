@@ -48,7 +48,7 @@ void RoleManager::SetMount(Node* parent, bool keepWorldPosition) {
 // ---- Clothes that the player gets
 
 void RoleManager::OwnPart(int partId) {
-    const PartConfig* part = DollConfigManager::Instance().GetPartConfig(partId);
+    const PartConfig* part = Wardrobe().GetPartConfig(partId);
     if (part) ::Role().SetOwnedPart(part->type, partId);
 }
 
@@ -72,7 +72,7 @@ void RoleManager::AddPart(int partId) {
 
 void RoleManager::AddSuit(int suitId) {
     player.SetOwnedSuit(suitId);                     // even if these tables don't know it yet: it shows up once they do
-    if (const SetConfig* suit = DollConfigManager::Instance().GetSetConfig(suitId)) OwnSuit(*suit);
+    if (const SetConfig* suit = Wardrobe().GetSetConfig(suitId)) OwnSuit(*suit);
     PutOn(&RoleData::SetSuit, suitId);
 }
 
@@ -82,7 +82,7 @@ std::pair<int, int> RoleManager::ReplaceOwned(int reward, int count) {
     if (!player || !clothes || !CommonUtils::IsDressReward(*clothes)) return {reward, count};
     RoleData role = player->Data();
     bool has = clothes->Type == RewardType::DressSuit ? role.OwnsSuit(clothes->DressId) : role.Owns(clothes->DressId);
-    const DressShopConfig* price = has ? DollConfigManager::Instance().GetShopDress(clothes->DressId) : nullptr;
+    const DressShopConfig* price = has ? Wardrobe().GetShopDress(clothes->DressId) : nullptr;
     return price && price->banknote > 0 ? std::pair(BillReward, price->banknote) : std::pair(reward, count);
 }
 
@@ -113,7 +113,7 @@ void RoleManager::CreateTempRoleAsync(const std::string& dress, std::function<vo
 }
 
 RoleData RoleManager::GenRoleDataBySuit(int suitId) {
-    const SetConfig* suit = DollConfigManager::Instance().GetSetConfig(suitId);
+    const SetConfig* suit = Wardrobe().GetSetConfig(suitId);
     Gender gender = suit ? static_cast<Gender>(suit->gender) : mainRole() ? player.gender() : Gender::Female;
     RoleData normal = RoleData::New(gender), dressed = mainRole() && player.gender() == gender ? player.Data() : normal;
     dressed.SetSuit(suit ? suitId : normal.useShopSuit);

@@ -112,8 +112,8 @@ void EffectManager::FlyMany(const std::string& sprite, Vec2 from, Vec2 to, float
 }
 
 void EffectManager::FlySpriteWithParticle(const std::string& sprite, Vec2 from, Vec2 to, float seconds, std::function<void()> done,
-                                          float scale, float endScale, float delay) {
-    if (Node* node = MakeFlying("UI/Effect/FlyProp")) {
+                                          float scale, float endScale, float delay, Node* window) {
+    if (Node* node = MakeFlying("UI/Effect/FlyProp", window)) {
         if (Node* icon = node->Find("Icon")) icon->Get<Image>()->SetSprite(sprite);
         node->SetScale(scale);
         Tween::Scale(*node, endScale, seconds);

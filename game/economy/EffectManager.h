@@ -29,7 +29,7 @@ public:
     void FlySprite(const std::string& sprite, Vec2 from, Vec2 to, float seconds, std::function<void()> done = {}, float scale = 1,
                    float delay = 0, Node* window = nullptr);
     void FlySpriteWithParticle(const std::string& sprite, Vec2 from, Vec2 to, float seconds, std::function<void()> done = {},
-                               float scale = 1, float endScale = 0.7f, float delay = 0);
+                               float scale = 1, float endScale = 0.7f, float delay = 0, Node* window = nullptr);
 
     float SecondsInFlight() const;                  // until all rewards and pictures that fly now have landed
 

@@ -315,7 +315,7 @@ Routine BattlePassMainUIController::LevelUp() {
         Sound::Instance().PlayEffect("sfx_bp_topoints");
         float seconds = season.GetNumber(PassConst::StarSeconds);
         EffectManager::Instance().FlySpriteWithParticle("UICommon:icon_star", view.BadgeTransform->World(),
-                                                        lock->FindBelow("LockLine")->World(), seconds);
+                                                        lock->FindBelow("LockLine")->World(), seconds, {}, 1, 0.7f, 0, &Owner());
         co_await Seconds(seconds);
     }
     co_await MoveLock(from, "Open");

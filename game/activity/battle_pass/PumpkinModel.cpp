@@ -12,6 +12,7 @@
 #include "game/economy/CommonGetRewardController.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/roles/MasterTalkManager.h"
+#include "game/level/story/PlotManager.h"
 #include "game/lobby/MainUIController.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
@@ -24,8 +25,10 @@ static bool FloatsAt(int serial) {
     return std::ranges::any_of(Toasts().Rewards, [&](const StoragePumpkinReward* each) { return each->RewardsSerialNumber == serial; });
 }
 
-// In the hall or in a lesson: there is no room for another bubble.
-static bool SomebodySpeaks() { return MasterTalkManager::Instance().IsSpeaking() || WorldGuideManager::Instance().IsRunning(); }
+// In the hall, in a lesson or in a scene of the story: there is no room for another bubble.
+static bool SomebodySpeaks() {
+    return MasterTalkManager::Instance().IsSpeaking() || WorldGuideManager::Instance().IsRunning() || PlotManager::Instance().IsRunning();
+}
 
 PumpkinModel::PumpkinModel() {
     Keep(UIManager::Instance().Changed.Add([this](bool) {        // they leave as soon as the furniture is moved

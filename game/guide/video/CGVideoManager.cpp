@@ -5,6 +5,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
+#include "engine/sound/SoundSource.h"
 #include "engine/ui/Film.h"
 #include "game/core/MusicUtils.h"
 #include "game/guide/video/CGSubtitleDisplayer.h"
@@ -74,6 +75,8 @@ Routine CGVideoManager::Show(Ref<Node> parent, std::function<void()> done) {
             // The way to the restaurant begins with the same wipe. Without it, the curtain behind the film would flash up.
             if (SceneWipe* wipe = UIRoot::Instance().Wipe(); wipe && film && SceneFsm::Instance().GetCurrSceneType() == scene) {
                 wipe->Close();
+                // The film's music would be cut off.
+                if (SoundSource* music = view.SfxTransform->Get<SoundSource>(); music && music->track) music->track->Stop(0.25f);
                 co_await SceneWipe::Closed();
             }
         }

@@ -169,7 +169,7 @@ bool Sound::LoadEffect(const std::string& name) {
 }
 
 void Sound::ReleaseEffects() {
-    Each(Track::Effect, [](Track& track) { track.Stop(0); });
+    Each(Track::Effect, [](Track& track) { track.Stop(0.5f); });
     effects.clear();
 }
 

@@ -60,7 +60,7 @@ public:
     void SetEffectFolder(std::string path) { effectFolder = std::move(path); }
     int PlayEffect(const std::string& name, bool loop = false);   // returns its id; -1 if effects are off or it doesn't exist
     bool LoadEffect(const std::string& name);                     // before its first use; false if there is none
-    void ReleaseEffects();                                        // stops them and forgets what was loaded
+    void ReleaseEffects();                                        // fades them out and forgets what was loaded
     void StopEffect(int id);                                      // -1 is ignored
     Ref<Track> Effect(int id) const;                              // null once it has ended
     void PauseEffects();                                          // those that play now

@@ -164,7 +164,7 @@ Routine MapRootController::Return() {
         Tween zooms = Tween::Value(zoom, 1.0f, drawsBack, [this](float scale) { SetScale(scale); }).Ease(Ease::InOutSine).On(*this);
         co_await Ended(zooms);
     }
-    Sound::Instance().ReleaseEffects();              // stops all sounds, so it comes before those of the coins
+    Sound::Instance().ReleaseEffects();              // fades out all sounds, so it comes before those of the coins
     GameEventDispatcher::Dispatch(ReturnToLobbyEvent{});
     co_await Seconds(0.1f);
     co_await SceneWipe::Opening();                   // the lobby's pictures may take their time

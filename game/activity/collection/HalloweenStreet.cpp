@@ -58,6 +58,7 @@ class PumpkinPatch : public CollectionExtras {
         Refresh();
         WaitingManager::Instance().OpenWindow(2.5f, 3.5f);
         view.PourAnimator->PlayFrom("Ghost_appear", 0);
+        Tween::After(0.6f, [] { Sound::Instance().PlayEffect("sfx_halloween_water"); }).On(*this);   // his pail has tipped over
         Tween::After(pours, [this] {
             Sound::Instance().PlayEffect("sfx_halloween_pumpkin_grow");
             view.PumpkinTransform->SetActive(true);
@@ -112,10 +113,7 @@ class PumpkinPatch : public CollectionExtras {
         Cell(box).BoxAnimator->Play("Box_open");
         Tween::After(0.5f, [this, box, had, gift = Arriving(Candy().GiftOf(box))] {
             RewardStyle water{.last = {Candy().resPath() + "/Season:pail", std::to_string(Candy().WaterOf(box))}, .times = ""};
-            std::function<void()> drink = OwnedBy(*this, [this, had] {
-                Sound::Instance().PlayEffect("sfx_halloween_water");
-                Drink(had);
-            });
+            std::function<void()> drink = OwnedBy(*this, [this, had] { Drink(had); });
             CommonGetRewardController::Open(gift, drink, {}, water);
         }).On(*this);
     }

@@ -150,8 +150,10 @@ void EffectManager::FlyDiamonds(Vec2 from, Vec2 to, float seconds, int count, st
         Vec2 bend = RandomBend(from, to, 0.6f);
         float right = Between(-0.5f, 0.5f);
         FlyAway(*diamond, from + Vec2{right, Between(-0.5f, 0.5f)}, bend, to, seconds, static_cast<float>(i) * stagger)
-            .OnComplete([diamond, sounds = i % 4 == 0] {
-                if (sounds) Sound::Instance().PlayEffect("sfx_add_diamond");   // twenty at once would be louder than a victory
+            .OnComplete([diamond, isFirst = i == 0] {
+                Sound& sound = Sound::Instance();
+                Ref<Track> chime = sound.Effect(sound.PlayEffect("sfx_add_diamond"));
+                if (chime && !isFirst) chime->SetVolume(0.5f);   // twenty at once would be louder than a victory
                 diamond->Destroy();
             });
     }

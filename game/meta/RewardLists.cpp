@@ -21,6 +21,6 @@ std::optional<RewardList> ReadRewards(std::string_view ids, std::string_view cou
 }
 
 void GiveRewards(const RewardList& rewards, const ItemChangeReasonArgs& reason) {
-    for (const auto& [id, count] : rewards) CommonUtils::AddReward(id, count, reason);
+    CommonUtils::AddRewards(rewards, reason);
     StorageManager::Instance().SaveToLocal();
 }

@@ -88,7 +88,7 @@ RewardList ReputationModel::TakeReward() {
     if (!HasReward()) return {};
     RewardList rewards = NextRewards();
     Record().Reward.Set(firstOwed, false);
-    for (auto& [id, count] : rewards) CommonUtils::AddReward(id, count, {ItemChangeReason::Tutorial});
+    CommonUtils::AddRewards(rewards, {ItemChangeReason::Tutorial});
     StorageManager::Instance().SaveToLocal();
     Refresh();
     RedPointCenter::Instance().Set("reputation", HasReward());

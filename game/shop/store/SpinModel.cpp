@@ -137,7 +137,7 @@ std::vector<int> SpinModel::Spin(int turns) {
         history.Id.Add(sector);
         history.Time.Add(Now());
         history.IsOpenMode.Add(group->IsOpenMode);
-        for (const auto& [id, count] : RewardsOf(sector)) CommonUtils::AddReward(id, count, {ItemChangeReason::ItemChangeSpin});
+        CommonUtils::AddRewards(RewardsOf(sector), {ItemChangeReason::ItemChangeSpin});
     }
     if (price > 0) coins.CostCoin(price, {ItemChangeReason::ItemChangeSpin});
     StorageManager::Instance().SaveToLocal();

@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/sound/Sound.h"
+#include "engine/ui/Pointer.h"
 #include "game/config/GameConfigManager.h"
 #include "game/core/EventManager.h"
 #include "game/core/OwnedBy.h"
@@ -16,8 +17,6 @@
 #include "game/ui/windows/UIManager.h"
 
 WINDOW(CommonGetRewardController, CommonGetRewardController::Path, "Common/shopPurchase")
-
-static constexpr double doubleTap = 0.4;             // seconds: the second of two quick taps doesn't take what the first one has shown
 
 // ---- Requests, one after the other
 
@@ -104,8 +103,9 @@ void CommonGetRewardController::PrivateAwake() {
     view.ButtonButton->OnClick([this] { ContinueClick(); });
     // On press: a click would count as half of a double click, and a player who taps quickly would have to tap again.
     CommonUtils::AddEventTrigger(*view.ShadeTransform, PointerKind::Down, [this](PointerEvent&) {
-        if (playing) FinishPage();
-        else if (style.anywhere && view.ButtonTransform->Active() && Clock::Instance().Time() > complete + doubleTap) ContinueClick();
+        if (playing) return FinishPage();
+        bool second = Clock::Instance().Time() < complete + Pointers::doubleClickTime;   // it would take what the first tap has shown
+        if (style.anywhere && view.ButtonTransform->Active() && !second) ContinueClick();
     });
 }
 

@@ -41,7 +41,7 @@ protected:
             Until([this] {
                 return CanTap("Notice/__Panel/OkButton") || (CurrentScene() != SceneType::Loading && CurrentScene() != SceneType::None);
             });
-            Play(12);
+            Look();
             if (CanTap("Notice/__Panel/OkButton")) {
                 questions.push_back(At("Notice/__Panel/Text").Get<Label>()->Text());
                 std::string button = CanTap("Notice/__Panel/CancelButton") ? "Notice/__Panel/CancelButton" : "Notice/__Panel/OkButton";
@@ -56,6 +56,11 @@ protected:
             }
             Play(0.5f);
         }
+    }
+    // For 12 seconds. A notice can open while something is still being loaded.
+    void Look() {
+        if (silent) return Play(12);
+        for (double end = Clock::Instance().RealTime() + 12; Clock::Instance().RealTime() < end;) FastFrame();
     }
     void GoToTheMapAndBack() {
         ClientMgr::Instance().BeforeEnterWorld({});

@@ -59,6 +59,7 @@ LevelVictoryUIController* LevelVictoryUIController::Open(LevelCollection& level)
 // ---- What the level has brought
 
 void LevelVictoryUIController::PrivateAwake() {
+    isPlayDefaultOpenAudio = false;                  // PlaySounds plays it, a moment later
     view.ContinueButtonButton->OnClick([this] {
         Owner().GetOrAdd<CanvasGroup>().Interactable = false;   // it stays below what comes next
         GameGuideManager::Instance().Reset();
@@ -98,9 +99,17 @@ void LevelVictoryUIController::Init(LevelCollection& won) {
     CollectionGameUI::CreateBadges(*level, {&*view.Badge1Transform, &*view.Badge2Transform});
     if (level->GameUICtr) level->GameUICtr->ResetComboUI();
     CommonUtils::StopMusic();
+    Run(PlaySounds());
+    CountCoins(0, [this] { ShowBottomBtn(); });
+}
+
+// The scene wipe covers the window at first. If pictures are slow, it may open after the coins have been counted.
+Routine LevelVictoryUIController::PlaySounds() {
+    co_await SceneWipe::Opening();
     if (const char* music = ActivityUtils::VictoryMusic(*level)) CommonUtils::PlayMusicOnce(music);
     else Sound::Instance().PlayEffect("sfx_ui_GameVictory_Begin");
-    CountCoins(0, [this] { ShowBottomBtn(); });
+    if (!view.ContinueButtonTransform->Active()) PlayCoinSound();
+    Sound::Instance().PlayEffect("sfx_ui_Common_ShowUI");
 }
 
 void LevelVictoryUIController::ShowCooks() {
@@ -191,10 +200,13 @@ void LevelVictoryUIController::AddReward(const std::string& sprite, int rewardId
 
 void LevelVictoryUIController::ClickOnRewardCoinHelp() { CommonUtils::ShowUntilTap(*view.EarningsTransform); }
 
-void LevelVictoryUIController::CountCoins(int from, std::function<void()> done) {
-    shownCoins = result->RewardCoins;
+void LevelVictoryUIController::PlayCoinSound() {
     Sound::Instance().StopEffect(coinSound);
     coinSound = Sound::Instance().PlayEffect("sfx_ui_Utility_CoinChange", true);
+}
+
+void LevelVictoryUIController::CountCoins(int from, std::function<void()> done) {
+    shownCoins = result->RewardCoins;
     Run(CommonUtils::DoNumberJump(&*view.CoinsText, from, shownCoins, 1));
     Tween::After(1, [this, done = std::move(done)] {
         Sound::Instance().StopEffect(coinSound);
@@ -226,6 +238,7 @@ void LevelVictoryUIController::ClickOnDoubleCoin() {
 void LevelVictoryUIController::OnVideoEnded(bool watched) {
     if (watched) {
         ShowEarnings();
+        PlayCoinSound();
         return CountCoins(shownCoins);
     }
     TryShowRewardVideoBtn();

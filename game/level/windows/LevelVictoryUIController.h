@@ -32,6 +32,8 @@ private:
     void ShowEarnings();
     void ShowRewards();
     void ShowNews();
+    Routine PlaySounds();
+    void PlayCoinSound();                            // until the coins are counted
     void CountCoins(int from, std::function<void()> done = {});
     void ShowBottomBtn();
     bool TryShowRewardVideoBtn();                    // whether the video is offered

@@ -1,5 +1,6 @@
 // From the end of a level through its windows, and back to the lobby or into the level.
 #include "engine/core/Json.h"
+#include "engine/draw/Sprite.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
 #include "game/config/MapTables.h"
@@ -28,6 +29,7 @@
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/CommonTextUIController.h"
+#include "game/ui/windows/SceneWipe.h"
 #include "game/ui/windows/UIRoot.h"
 #include "game/world/KeyModel.h"
 #include "tests/game/QuietLobby.h"
@@ -172,6 +174,37 @@ TEST_F(LevelEndTest, AWinIsPaidOnceHoweverItsWindowCloses) {
         paid();
         EXPECT_EQ(level->LevelId, levelId + 1);
         ++won;
+    }
+}
+
+// The scene wipe covers the window at first, and longer than the coins are counted if its pictures are slow.
+TEST_F(LevelEndTest, AVictoryIsHeardAsSoonAsItIsSeen) {
+    Sound& sound = Sound::Instance();
+    for (float slow : {0.0f, 1.5f}) {
+        if (slow > 0) StartLevel();
+        Win();
+        UntilOpen("LevelVictoryUI");
+        double opened = Clock::Instance().Time();
+        int before = sound.PlayEffect("sfx_button_s");                   // later sounds have higher numbers
+        auto sounds = [&] {
+            for (int id = before + 1; id < before + 10; ++id)
+                if (sound.Effect(id)) return true;
+            return false;
+        };
+        SceneWipe& wipe = *UIRoot::Instance().Wipe();
+        ASSERT_TRUE(wipe.IsClosed());
+        while (wipe.IsClosed()) {
+            EXPECT_FALSE(sounds());
+            if (Clock::Instance().Time() < opened + slow) wipe.SceneChanged();   // stays closed
+            Atlases::Instance().Wait();
+            Frames();
+        }
+        EXPECT_TRUE(sounds());
+        Until([this] { return CanTap("LevelVictoryUI/__Panel/BottomUI/ContinueButton"); });
+        EXPECT_LT(Clock::Instance().Time(), opened + std::max(1.02f, slow + 0.4f)) << "the button must not wait for the sounds";
+        Play(4);
+        EXPECT_FALSE(sounds()) << "no coins are counted any more";
+        LeaveLevel();
     }
 }
 

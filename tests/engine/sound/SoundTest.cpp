@@ -82,6 +82,20 @@ TEST_F(SoundTest, EffectsEndWithTheirClipOrWhenStopped) {
     EXPECT_FALSE(sound.Effect(loop));
 }
 
+TEST_F(SoundTest, AScenesEffectsFadeWhileTheNextOnesBegin) {
+    int left = sound.PlayEffect("bell", true);
+    sound.ReleaseEffects();
+    int next = sound.PlayEffect("bell", true);
+    Frames(2, 0.1f);
+    ASSERT_TRUE(sound.Effect(left));
+    EXPECT_NEAR(sound.Effect(left)->Volume(), 0.6f, 0.01f);
+    sound.PauseEffects();            // the game went to the background
+    Frames(4, 0.1f);
+    sound.ResumeEffects();
+    EXPECT_FALSE(sound.Effect(left));
+    EXPECT_EQ(sound.Effect(next)->Volume(), 1);
+}
+
 TEST_F(SoundTest, WhatIsHeardOftenSoundsDifferentEachTime) {
     for (float length : {0.25f, 0.5f, 0.25f}) {
         int tap = sound.PlayEffect("tap");

@@ -148,7 +148,13 @@ TEST_F(WinStreakTest, TheFirstWeeklyStreakBeginsWhenItIsUnlocked) {
         WinStreakNewModel& week = WinStreakNewModel::Instance();
         EXPECT_EQ(week.WinCount(), 1);
         EXPECT_EQ(week.GetStateLastTime(), 3 * day);
-        week.TakeWin();
+        EXPECT_FALSE(week.ShowAfterVictory(level, [] {})) << "the lobby is about to tell this win";
+        EXPECT_TRUE(week.OpenStart());               // also when the game was closed in between: all it needs is in the save
+        EXPECT_EQ(At("WinStreakNewUI").FindBelow("CurText")->Get<Label>()->Text(), "1");
+        UIManager::Instance().CloseAllWindows();
+        Play(Won);
+        EXPECT_TRUE(week.ShowAfterVictory(level, [] {}));
+        UIManager::Instance().CloseAllWindows();
     }
 }
 

@@ -70,6 +70,8 @@ Arriving::List CommonGetRewardController::CellsOf(const Arriving& rewards, const
 void Requests::ShowNext() {
     UIManager& windows = UIManager::Instance();
     if (isShown || waiting.empty() || SceneFsm::Instance().IsLeaving() || Clock::Instance().Time() < counted) return;
+    if (counted > 0 && SceneFsm::Instance().IsCooking()) return;   // the player has gone on with the level meanwhile
+    counted = 0;
     isShown = true;
     Request request = std::move(waiting.front());
     waiting.pop_front();

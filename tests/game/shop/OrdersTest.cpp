@@ -331,6 +331,22 @@ TEST_F(OrdersLevelTest, LateGoodsAreShownWhenNoGuestsWait) {
     EXPECT_THAT(Reported("monetization_i_a_p_event"), testing::ElementsAre(HasSubstr("gems_50"), HasSubstr("remove_ads"), HasSubstr("vip")));
 }
 
+// Their window waits until the pack's own gems have landed. By then the player may be back in the kitchen.
+TEST_F(OrdersLevelTest, ExtraGemsAreShownWhenNoGuestsWait) {
+    EnterRestaurant(1011);
+    StartLevel();
+    PauseController::Open(*level);
+    Orders::Instance().GiveFree({.ShopItemId = 1, .Rewards = {{DiamondReward, 120}}, .Bonus = 70});
+    Play(1);
+    Tap("shopPurchase/Button");
+    UIManager::Instance().CloseWindow("Common/Pause");
+    Play(4);
+    EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/shopPurchase"));
+    PauseController::Open(*level);
+    Play(1);
+    EXPECT_EQ(At("shopPurchase/Content").Child(0)->Find("Text")->Get<Label>()->Text(), "70");
+}
+
 // What was paid for belongs to the player, not to the save that was on the device at that moment.
 struct OrdersServerTest : ServerFixture {
     OrdersServerTest() { Begin(); }

@@ -57,6 +57,6 @@ void GuideNpcSay::KeepClearOf(Vec2 center, Vec2 halfSize) {
 
 void GuideNpcSay::Hide() {
     clicked = {};
-    hidden = Clock::Instance().Frame();
+    if (Owner().Active()) hidden = Clock::Instance().Frame();
     Owner().SetActive(false);
 }

@@ -249,6 +249,20 @@ TEST_F(LevelGuidesTest, APauseHidesTheGuide) {
     EXPECT_TRUE(UIRoot::Instance().mGuideRoot().Find("GuideSkip")->Active());
 }
 
+// Otherwise she would already stand there when a player who has started the level over comes to the same words.
+TEST_F(LevelGuidesTest, PipComesInAgainWithTheNextTry) {
+    Begin(7);
+    for (int tries = 0; tries < 2; ++tries) {
+        GuideNpcSay* pip = nullptr;
+        Until([&pip] { return (pip = UIRoot::Instance().mGuideRoot().GetBelow<GuideNpcSay>(false)); });
+        ASSERT_TRUE(pip);
+        EXPECT_LT(pip->Owner().Find("Left")->Scale().x, 1);
+        guides.Reset();
+        Play(1);
+        guides.OnGameEvent({.GuideEventType = GGEventTypeEnum::LevelStart, .ParamId = LevelOf(7)});
+    }
+}
+
 TEST_F(LevelGuidesTest, AHesitantPlayerIsShownWhatIsReady) {
     guides.BlockAllGuide();
     EnterRestaurant(1001);

@@ -26,10 +26,10 @@ void GuideNpcSay::Created() {
 bool GuideNpcSay::NpcSay(const GuideWords& words, std::function<void()> action) {
     bool known = words.type >= 1 && words.type <= 9, left = words.type % 2 == 1;
     GuideSayView& layout = left ? view.LeftView : view.RightView;
+    // A lesson's next step may repeat her words: then she stays instead of coming in anew.
+    const bool stays = hidden == Clock::Instance().Frame() && layout.transform->Active() && layout.TextText->Term() == words.key;
     view.LeftView.transform->SetActive(known && left);
     view.RightView.transform->SetActive(known && !left);
-    // A lesson's next step may repeat her words: then she stays instead of coming in anew.
-    const bool stays = hidden == Clock::Instance().Frame() && layout.TextText->Term() == words.key;
     layout.TextText->SetTerm(words.key);
     layout.ContinueTransform->SetActive(words.tapHint);
     layout.ButtonTransform->SetActive(words.button);

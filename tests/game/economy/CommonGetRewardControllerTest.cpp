@@ -142,14 +142,16 @@ TEST_F(CommonGetRewardControllerTest, TheNextRequestWaitsForTheNewScene) {
 }
 
 TEST_F(CommonGetRewardControllerTest, EveryRequestEndsOnceAndInOrder) {
+    DiamondModel::Instance().SetDiamondNumber(1'000'000);
     Random& random = Random::Instance();
     std::vector<int> asked, answered;
     for (int step = 0; step < 2000; ++step) {
-        switch (random.Below(0, 8)) {
+        switch (random.Below(0, 9)) {
             case 0:
                 asked.push_back(step);
                 CommonGetRewardController::Open(step % 5 ? List({{101, 20}, {3, step}}) : RewardList(),
-                                                [&answered, step] { answered.push_back(step); });
+                                                [&answered, step] { answered.push_back(step); }, {},
+                                                {.anywhere = step % 2 == 0, .flight = step % 3 ? 0 : 0.8f});
                 break;
             case 1: windows.CloseWindow("Common/CommonGetRewardNew"); break;
             case 2: windows.ClearAllWindows(); break;
@@ -160,6 +162,7 @@ TEST_F(CommonGetRewardControllerTest, EveryRequestEndsOnceAndInOrder) {
                     button && button->Active() && !windows.IsChangingScene())
                     Tap(*button);
                 break;
+            case 6: TapAt({100, 100}); break;        // beside everything, twice in a row now and then
             default: Frames(random.Below(1, 10), 0.1f);
         }
     }
@@ -169,6 +172,8 @@ TEST_F(CommonGetRewardControllerTest, EveryRequestEndsOnceAndInOrder) {
         return answered.size() == asked.size();
     }, 100);
     EXPECT_EQ(answered, asked);
+    Play(4);
+    EXPECT_EQ(ShownBalance(DiamondReward), 1'000'000) << "something never landed";
 }
 
 TEST_F(CommonGetRewardControllerTest, TheBarCallsBackExactlyOnce) {

@@ -5,7 +5,9 @@
 #include "game/economy/Arriving.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
+#include "game/economy/EnergyModel.h"
 #include "game/economy/RewardUtils.h"
+#include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
 #include "game/ui/windows/UIRoot.h"
 #include "tests/game/content/ContentFixture.h"
@@ -55,6 +57,32 @@ TEST_F(TopUIControllerTest, UnlimitedEnergyBeginsWhenItHasLanded) {
     Frames(1);
     EXPECT_EQ(Number(bar, "TopEnergyUI"), "∞");
     EXPECT_THAT(bar.Owner().FindBelow("TimeGroup")->Get<Label>()->Text(), testing::StartsWith("59:"));
+}
+
+TEST_F(TopUIControllerTest, TellsHowLongEnergyTakesOrLasts) {
+    TopUIController& bar = *TopUIController::Create(screen, {});
+    TopUIController& ofRewards = *TopUIController::Create(screen, {});
+    ofRewards.BecomeShow();
+    ofRewards.SetEnergyUIActive(true);
+    struct {
+        int energy, secondsAgo, unlimited;
+        const char *number, *time;                   // no time: the energy is full
+    } cases[] = {{5, 0, 0, "5/5", ""},        {7, 0, 0, "7/5", ""},       {4, 0, 0, "4/5", "10:00"},      {0, 599, 0, "0/5", "00:01"},
+                 {5, 0, 86'400, "∞", "1D0H"}, {5, 0, 7'500, "∞", "2H5M"}, {4, 300, 3'599, "∞", "59:59"},  {4, 300, 0, "4/5", "05:00"}};
+    auto isShown = [](TopUIController& each, const char* node) { return each.Owner().Find("TopEnergyUI")->FindBelow(node)->Active(); };
+    for (auto& each : cases) {
+        SCOPED_TRACE(each.number + std::string(" ") + each.time);
+        PlayerSave().Energy = each.energy;
+        PlayerSave().LastAddEnergyTime = Clock::Instance().UtcNow() - each.secondsAgo * 1000;
+        EnergyModel::Instance().SetEnergyUnlimitedTimeDirectly(each.unlimited * int64_t{1000});
+        Frames(2, 0);
+        const bool waits = *each.time;
+        EXPECT_EQ(Number(bar, "TopEnergyUI"), each.number);
+        EXPECT_EQ(isShown(bar, "MaxText"), !waits);
+        EXPECT_EQ(isShown(bar, "TimeGroup") ? bar.Owner().FindBelow("TimeGroup")->Get<Label>()->Text() : "", each.time);
+        EXPECT_EQ(isShown(bar, "Plus"), waits);
+        EXPECT_FALSE(isShown(ofRewards, "TimeGroup") || isShown(ofRewards, "Plus")) << "it only counts what lands";
+    }
 }
 
 // Boosts flew to the gems, which are hidden above the wheel.

@@ -1,3 +1,5 @@
+#include "engine/draw/Image.h"
+#include "engine/draw/Renderer.h"
 #include "engine/ui/Template.h"
 #include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/ConflictDialogManager.h"
@@ -204,4 +206,22 @@ TEST_F(UIManagerTest, NoticesRiseAboveEverythingAndAreReused) {
     Play(2);
     CommonUtils::ShowCommonWarning("UI_button_ok");
     EXPECT_EQ(texts->Owner().ChildCount(), count);
+}
+
+// Only on a screen are they read in the background.
+TEST_F(UIManagerTest, AWindowOpensWithAllItsPictures) {
+    Renderer::Get();                              // for the pictures of later tests, which need the first renderer
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    engine.reset();
+    engine = std::make_unique<Engine>(EngineOptions{.window = true, .sound = false, .data = folder});
+    LoadTexts();
+    NoticeController* notice = NoticeController::Open(UIManager::Instance(), {.DescString = "Soup?"});
+    int seen = 0;
+    for (Image* image : notice->Owner().GetAllBelow<Image>(false)) {
+        if (!image->Sprite()) continue;
+        EXPECT_TRUE(image->Sprite()->page->Loaded()) << image->SpriteName();
+        ++seen;
+    }
+    EXPECT_GT(seen, 3);
+    unsetenv("SDL_VIDEODRIVER");
 }

@@ -226,7 +226,6 @@ TEST_F(WinStreakJourneyTest, BothStreaksFromTheFirstWinToALoss) {
     Pictures("streak-badge");
     Tap("LevelVictoryUI/__Panel/BottomUI/ContinueButton");
     Play(1);
-    Pictures("streak-count");
     GoOnUntil([&] { return CanTap(week + "BackButton") || CanTap(start); });
     Play(1);
     Picture("streak-lobby.png");
